@@ -1,0 +1,50 @@
+// Steps of a node's run(): they follow each other without losing time, and end with their node.
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "base/Geometry.h"
+
+class Node;
+struct Motion;
+
+class Action {
+ public:
+  explicit Action(std::unique_ptr<Motion>);
+  Action(Action&&) noexcept;
+  Action& operator=(Action&&) noexcept;
+  ~Action();
+  std::unique_ptr<Motion> motion;
+};
+
+template <class... A> std::vector<Action> steps(A... a) {
+  std::vector<Action> all;
+  all.reserve(sizeof...(a));
+  (all.push_back(std::move(a)), ...);
+  return all;
+}
+
+Action wait(double seconds);
+Action call(std::function<void()>);
+Action moveTo(Point, double seconds);
+Action moveBy(Point, double seconds);
+Action scaleTo(double, double seconds);
+Action scaleTo(Point, double seconds);
+Action fadeTo(int opacity, double seconds);
+Action fadeIn(double seconds);
+Action fadeOut(double seconds);
+Action rotateBy(double degrees, double seconds);
+Action hide();
+Action show();
+Action removeSelf();
+
+using Change = std::function<void(double part)>;  // part runs from 0 to 1
+Action change(double seconds, std::function<Change(Node&)> begin);
+
+Action togetherOf(std::vector<Action>);
+Action repeatOf(int times, std::vector<Action>);  // below 0: for ever
+template <class... A> Action together(A... a) { return togetherOf(steps(std::move(a)...)); }
+template <class... A> Action inOrder(A... a) { return repeatOf(1, steps(std::move(a)...)); }
+template <class... A> Action repeat(int times, A... a) { return repeatOf(times, steps(std::move(a)...)); }
+template <class... A> Action forever(A... a) { return repeatOf(-1, steps(std::move(a)...)); }

@@ -1,0 +1,32 @@
+// Everything that waits for its time. One clock that only advance() moves, so tests and the real loop behave alike.
+#pragma once
+#include <functional>
+#include <limits>
+#include <memory>
+#include <vector>
+
+inline constexpr double Never = std::numeric_limits<double>::infinity();
+
+struct Task {
+  std::weak_ptr<void> life;  // ends with its owner
+  double due = 0;            // the next moment at which something must happen exactly
+  bool smooth = false;       // also changes between those moments: wants every frame
+  virtual ~Task() = default;
+  virtual bool step(double now) = 0;  // false: done
+};
+
+class Agenda {
+ public:
+  double now() const { return now_; }
+  void add(std::unique_ptr<Task>);
+  void add(std::weak_ptr<void> life, double seconds, bool again, std::function<void()>);
+  double next() const;   // when it must be woken at the latest
+  bool moving() const;   // does anything want every frame?
+  void advance(double to, const std::function<void()>& afterEach);  // in the order of time, each thing at its own moment
+
+ private:
+  double now_ = 0;
+  std::vector<std::unique_ptr<Task>> tasks_;
+};
+
+void guarded(const char* what, const std::function<void()>&);  // what is thrown ends that callback alone

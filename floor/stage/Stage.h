@@ -1,0 +1,56 @@
+// The tree's root: clock, finger, keys and the scene on show. It knows no window.
+#pragma once
+#include <functional>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "stage/Agenda.h"
+#include "stage/Node.h"
+
+class Scene : public Node {
+ public:
+  Scene();
+  virtual void arrived() {}  // the fade is over
+  virtual void onKeyBack() {}
+};
+
+class Stage {
+ public:
+  Stage();
+  ~Stage();
+  static Stage& the();
+
+  double now() const { return agenda.now(); }  // seconds that never run back
+  std::function<double()> wall;                // seconds since 1970
+  Scene* scene() const { return scene_.get(); }
+  template <class S, class... A> S& enter(double fade, A&&... a) {  // the old scene goes; touches wait for the end
+    return static_cast<S&>(enterScene(fade, std::make_unique<S>(std::forward<A>(a)...)));
+  }
+  Scene& enterScene(double fade, std::unique_ptr<Scene>);
+
+  void advance(double to);  // the clock, and all that is due on the way
+  void touch(Touch);
+  void keyBack();
+  void type(std::string_view);
+  void compose(std::string_view);
+  void press(Key);
+  Node* focus() const { return focus_; }
+  void focusOn(Node*);  // the one node that has the keyboard, or none
+  void turnEnded();     // frees what was removed
+
+  Agenda agenda;
+  double fade = 0;  // how much of the old scene still shows, 0 to 1
+  Scene* fading() const { return old_.get(); }
+
+ private:
+  friend class Node;
+  friend class Painter;
+  Node* claim(Node&, const Touch&, bool inside);
+  std::unique_ptr<Scene> scene_, old_;
+  std::vector<std::unique_ptr<Node>> removed_;
+  Node *finger_ = nullptr, *focus_ = nullptr;
+  Point began_;
+  int depth_ = 0;
+  Life fadeLife_;
+};

@@ -1,0 +1,17 @@
+// A clock that is stopped or started again; it ends with the object it is a member of.
+#pragma once
+#include <functional>
+
+#include "base/Life.h"
+
+class Timer {
+ public:
+  void after(double seconds, std::function<void()>);  // starting again replaces
+  void every(double seconds, std::function<void()>);
+  void stop();
+  bool running() const { return running_; }
+
+ private:
+  Life life_;
+  bool running_ = false;
+};
