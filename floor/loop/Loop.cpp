@@ -1,0 +1,175 @@
+#include "loop/Loop.h"
+
+#include <sys/epoll.h>
+#include <sys/eventfd.h>
+#include <unistd.h>
+
+#include <array>
+#include <condition_variable>
+#include <cstring>
+#include <deque>
+#include <exception>
+#include <mutex>
+#include <thread>
+#include <unordered_map>
+#include <vector>
+
+#include "base/Log.h"
+
+using Call = std::function<void()>;
+
+static void safely(const Call& call) {
+  try {
+    call();
+  } catch (const std::exception& e) {
+    say("Loop", "a callback ended early:", e.what());
+  } catch (...) {
+    say("Loop", "a callback ended early");
+  }
+}
+
+struct Loop::Inside {
+  static constexpr std::size_t Workers = 4;  // a slow name look-up holds one of them, the others go on
+  static constexpr std::uint64_t Bell = 0;   // the serial number of our own eventfd
+  struct Watch {
+    int descriptor;
+    std::shared_ptr<std::function<void(unsigned)>> ready;
+  };
+
+  int epoll = epoll_create1(EPOLL_CLOEXEC), bell = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
+  std::uint64_t serial = Bell;  // a closed descriptor's number comes back: events are told apart by serial
+  std::unordered_map<std::uint64_t, Watch> watches;
+  std::unordered_map<int, std::uint64_t> serials;
+
+  mutable std::mutex lock;
+  std::condition_variable wake;
+  std::vector<Call> posts;
+  std::deque<Call> jobs;
+  std::vector<std::thread> workers;
+  std::size_t idle = 0, underWay = 0;  // underWay: jobs whose end is not yet among the posts
+  bool ending = false;
+
+  void ring() const {
+    std::uint64_t one = 1;
+    [[maybe_unused]] auto written = write(bell, &one, sizeof one);
+  }
+  bool answerBell() {
+    std::uint64_t rings;
+    [[maybe_unused]] auto got = read(bell, &rings, sizeof rings);
+    std::vector<Call> due;
+    {
+      std::lock_guard guard(lock);
+      due.swap(posts);
+    }
+    for (auto& call : due) safely(std::exchange(call, nullptr));
+    return !due.empty();
+  }
+  void labour() {
+    std::unique_lock guard(lock);
+    for (;;) {
+      ++idle;
+      wake.wait(guard, [this] { return ending || !jobs.empty(); });
+      --idle;
+      if (ending) return;
+      auto job = std::move(jobs.front());
+      jobs.pop_front();
+      guard.unlock();
+      job();
+      job = nullptr;
+      guard.lock();
+    }
+  }
+};
+
+Loop& Loop::the() {
+  static auto* loop = new Loop;  // lives on: a worker that hangs in a look-up must not hold up the exit
+  return *loop;
+}
+
+Loop::Loop() : in_(std::make_unique<Inside>()) {
+  epoll_event event{.events = EPOLLIN, .data = {.u64 = Inside::Bell}};
+  epoll_ctl(in_->epoll, EPOLL_CTL_ADD, in_->bell, &event);
+}
+
+Loop::~Loop() {
+  {
+    std::lock_guard guard(in_->lock);
+    in_->ending = true;
+  }
+  in_->wake.notify_all();
+  for (auto& worker : in_->workers) worker.join();
+  close(in_->bell);
+  close(in_->epoll);
+}
+
+void Loop::workThen(Call heavy, Call done) {
+  auto job = [in = in_.get(), heavy = std::move(heavy), done = std::move(done)]() mutable {
+    safely(heavy);
+    heavy = nullptr;
+    std::lock_guard guard(in->lock);
+    --in->underWay;
+    in->posts.push_back(std::move(done));  // also after a failure: whoever waits gets an empty result
+    in->ring();
+  };
+  std::lock_guard guard(in_->lock);
+  ++in_->underWay;
+  in_->jobs.emplace_back(std::move(job));
+  if (in_->idle < in_->jobs.size() && in_->workers.size() < Inside::Workers)
+    in_->workers.emplace_back([in = in_.get()] { in->labour(); });
+  in_->wake.notify_one();
+}
+
+void Loop::post(Call call) {
+  std::lock_guard guard(in_->lock);
+  in_->posts.push_back(std::move(call));
+  in_->ring();
+}
+
+void Loop::watch(int descriptor, unsigned forWhat, std::function<void(unsigned)> ready) {
+  unwatch(descriptor);
+  if (!forWhat || descriptor < 0) return;
+  epoll_event event{};
+  event.events = (forWhat & Readable ? EPOLLIN : 0u) | (forWhat & Writable ? EPOLLOUT : 0u);
+  event.data.u64 = ++in_->serial;
+  if (epoll_ctl(in_->epoll, EPOLL_CTL_ADD, descriptor, &event))
+    return say("Loop", "cannot watch", descriptor, std::strerror(errno));
+  in_->serials[descriptor] = in_->serial;
+  in_->watches[in_->serial] = {descriptor, std::make_shared<std::function<void(unsigned)>>(std::move(ready))};
+}
+
+void Loop::unwatch(int descriptor) {
+  auto found = in_->serials.find(descriptor);
+  if (found == in_->serials.end()) return;
+  epoll_ctl(in_->epoll, EPOLL_CTL_DEL, descriptor, nullptr);
+  in_->watches.erase(found->second);
+  in_->serials.erase(found);
+}
+
+bool Loop::turn(double seconds) {
+  std::array<epoll_event, 256> events;
+  int milliseconds = seconds <= 0 ? 0 : seconds > 1e6 ? -1 : static_cast<int>(seconds * 1000 + .999);
+  int count = epoll_wait(in_->epoll, events.data(), static_cast<int>(events.size()), milliseconds);
+  bool any = false;
+  for (int i = 0; i < count; ++i) {
+    const auto& event = events[static_cast<std::size_t>(i)];
+    if (event.data.u64 == Inside::Bell) {
+      any |= in_->answerBell();
+      continue;
+    }
+    auto found = in_->watches.find(event.data.u64);
+    if (found == in_->watches.end()) continue;  // an earlier callback of this turn ended it
+    auto ready = found->second.ready;
+    unsigned what = (event.events & EPOLLIN ? Readable : 0u) | (event.events & EPOLLOUT ? Writable : 0u) |
+                    (event.events & (EPOLLERR | EPOLLHUP) ? Broken : 0u);
+    safely([&] { (*ready)(what); });
+    any = true;
+  }
+  return any;
+}
+
+bool Loop::busy() const {
+  std::lock_guard guard(in_->lock);
+  return in_->underWay || !in_->posts.empty();
+}
+bool Loop::watching() const { return !in_->watches.empty(); }
+int Loop::descriptor() const { return in_->epoll; }
