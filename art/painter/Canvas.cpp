@@ -1,0 +1,127 @@
+#include "Canvas.h"
+
+#include <librsvg/rsvg.h>
+
+#include <cmath>
+#include <fstream>
+#include <stdexcept>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Spot {
+  int x, y, w, h;
+};
+
+Surface render(const Drawing& drawing) {
+  GError* error = nullptr;
+  const auto bytes = reinterpret_cast<const guint8*>(drawing.svg.data());
+  const auto check = [&error](bool good) {
+    if (good) return;
+    const std::string why = error ? error->message : "librsvg gives no reason";
+    g_clear_error(&error);
+    throw std::runtime_error(why);
+  };
+  const std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> handle(
+      rsvg_handle_new_from_data(bytes, drawing.svg.size(), &error), g_object_unref);
+  check(handle != nullptr);
+  double w = 0, h = 0;
+  if (!rsvg_handle_get_intrinsic_size_in_pixels(handle.get(), &w, &h))
+    throw std::runtime_error("the drawing has no width and height");
+  if (drawing.width > 0) h *= drawing.width / w, w = drawing.width;
+
+  Surface out = blank(static_cast<int>(std::lround(w)), static_cast<int>(std::lround(h)));
+  const Pen pen(cairo_create(out.get()), cairo_destroy);
+  const RsvgRectangle all{0, 0, w, h};
+  check(rsvg_handle_render_document(handle.get(), pen.get(), &all, &error));
+  return out;
+}
+
+Spot sizeOf(const Surface& surface) {
+  return {0, 0, cairo_image_surface_get_width(surface.get()), cairo_image_surface_get_height(surface.get())};
+}
+
+// Frames in rows, as many across as down.
+std::vector<Spot> arranged(const std::vector<Surface>& frames, Spot& whole) {
+  const auto across = static_cast<std::size_t>(std::ceil(std::sqrt(static_cast<double>(frames.size()))));
+  std::vector<Spot> out;
+  int x = 0, y = 0, row = 0;
+  for (const Surface& frame : frames) {
+    Spot spot = sizeOf(frame);
+    if (out.size() % across == 0) x = 0, y += row, row = 0;
+    spot.x = x, spot.y = y;
+    out.push_back(spot);
+    x += spot.w, row = std::max(row, spot.h);
+    whole.w = std::max(whole.w, x), whole.h = std::max(whole.h, y + row);
+  }
+  return out;
+}
+
+std::string pair(int a, int b) { return "{" + std::to_string(a) + "," + std::to_string(b) + "}"; }
+
+void saveFrames(const Picture& picture, const std::vector<Spot>& spots, Spot whole, const fs::path& file) {
+  std::ofstream out(fs::path(file).replace_extension(".plist"));
+  out << "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<plist version=\"1.0\">\n<dict>\n<key>frames</key>\n<dict>\n";
+  for (std::size_t i = 0; i < spots.size(); ++i) {
+    const auto [x, y, w, h] = spots[i];
+    out << "<key>" << picture.drawings[i].name << "</key><dict><key>frame</key><string>{" << pair(x, y) << "," << pair(w, h)
+        << "}</string><key>offset</key><string>{0,0}</string><key>rotated</key><false/><key>sourceSize</key><string>"
+        << pair(w, h) << "</string></dict>\n";
+  }
+  out << "</dict>\n<key>metadata</key>\n<dict><key>format</key><integer>2</integer><key>size</key><string>"
+      << pair(whole.w, whole.h) << "</string><key>textureFileName</key><string>" << file.filename().string()
+      << "</string></dict>\n</dict>\n</plist>\n";
+}
+
+Surface sheet(const Picture& picture, const fs::path& file) {
+  std::vector<Surface> frames;
+  for (const Drawing& drawing : picture.drawings) frames.push_back(render(drawing));
+  Spot whole{};
+  const auto spots = arranged(frames, whole);
+  Surface out = blank(whole.w, whole.h);
+  const Pen pen(cairo_create(out.get()), cairo_destroy);
+  for (std::size_t i = 0; i < frames.size(); ++i) {
+    cairo_set_source_surface(pen.get(), frames[i].get(), spots[i].x, spots[i].y);
+    cairo_paint(pen.get());
+  }
+  saveFrames(picture, spots, whole, file);
+  return out;
+}
+
+void checkCells(const Surface& surface, Cell cell) {
+  const auto [x, y, w, h] = sizeOf(surface);
+  if (cell.w && (w % cell.w || h != cell.h))
+    throw std::runtime_error("is " + std::to_string(w) + "x" + std::to_string(h) + ", which no row of cells of " +
+                             std::to_string(cell.w) + "x" + std::to_string(cell.h) + " fills");
+}
+
+}  // namespace
+
+Surface blank(int w, int h) {
+  Surface out(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, w, h), cairo_surface_destroy);
+  if (cairo_surface_status(out.get()))
+    throw std::runtime_error("no picture can be " + std::to_string(w) + "x" + std::to_string(h));
+  return out;
+}
+
+Surface loadPng(const fs::path& file) {
+  Surface out(cairo_image_surface_create_from_png(file.c_str()), cairo_surface_destroy);
+  if (cairo_surface_status(out.get())) throw std::runtime_error(file.string() + " is no picture");
+  return out;
+}
+
+void savePng(const Surface& surface, const fs::path& file) {
+  fs::create_directories(file.parent_path());
+  const fs::path fresh = file.string() + ".new";
+  if (const auto status = cairo_surface_write_to_png(surface.get(), fresh.c_str()))
+    throw std::runtime_error("cannot write " + file.string() + ": " + cairo_status_to_string(status));
+  fs::rename(fresh, file);
+}
+
+void paint(const Picture& picture, const fs::path& file) {
+  fs::create_directories(file.parent_path());
+  const Surface surface = picture.isSheet() ? sheet(picture, file) : render(picture.drawings.front());
+  checkCells(surface, picture.cell);
+  savePng(surface, file);
+}

@@ -1,0 +1,100 @@
+#include "Catalogue.h"
+
+#include <charconv>
+#include <map>
+#include <sstream>
+#include <stdexcept>
+
+namespace {
+
+constexpr std::string_view SheetMark = ".plist/";  // "rain.plist/rain_1.png" is a frame of the sheet rain.png
+
+std::string taken(Values& values, const char* name) {
+  const auto node = values.extract(name);
+  return node ? node.mapped() : "";
+}
+
+int number(std::string_view text) {
+  int out = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), out);
+  if (error != std::errc() || end != text.data() + text.size() || out <= 0)
+    throw std::runtime_error("not a size: " + std::string(text));
+  return out;
+}
+
+Cell cellOf(const std::string& text) {  // "28x35"
+  if (text.empty()) return {};
+  const auto x = text.find('x');
+  if (x == text.npos) throw std::runtime_error("a cell is written like 28x35, not " + text);
+  return {number(std::string_view(text).substr(0, x)), number(std::string_view(text).substr(x + 1))};
+}
+
+class Reader {
+ public:
+  explicit Reader(const Kit& kit) : kit_(kit) {}
+
+  void read(const std::string& text, int line) {
+    if (text.empty() || text.starts_with('#')) {
+      if (text.starts_with("# ")) chapter_ = text.substr(2);
+    } else if (text.starts_with('[')) {
+      folder_ = text.substr(1, text.find(']') - 1) + "/";
+    } else {
+      addPicture(text, line);
+    }
+  }
+
+  std::vector<Picture> pictures;
+
+ private:
+  void addPicture(const std::string& text, int line) {
+    std::istringstream columns(text);
+    std::string file, source, given;
+    std::getline(columns, file, '\t');
+    std::getline(columns, source, '\t');
+    std::getline(columns, given);
+    if (source.empty()) throw std::runtime_error("a line is: file, tab, template, tab, values");
+
+    Values values = parseValues(given);
+    const Cell cell = cellOf(taken(values, "cell"));
+    Drawing drawing;
+    if (!kit_.asksFor(source, "w"))
+      if (const auto w = taken(values, "w"); !w.empty()) drawing.width = number(w);
+    drawing.svg = kit_.drawing(source, std::move(values));
+
+    file = folder_ + file;
+    if (!lines_.emplace(file, line).second)
+      throw std::runtime_error("line " + std::to_string(lines_[file]) + " makes the same file");
+    if (const auto mark = file.find(SheetMark); mark != file.npos) {
+      drawing.name = file.substr(mark + SheetMark.size());
+      file = file.substr(0, mark) + ".png";
+      if (!pictures.empty() && pictures.back().file == file) return pictures.back().drawings.push_back(std::move(drawing));
+    }
+    pictures.push_back({file, chapter_, line, cell, {std::move(drawing)}});
+  }
+
+  const Kit& kit_;
+  std::string folder_, chapter_;
+  std::map<std::string, int> lines_;
+};
+
+}  // namespace
+
+std::size_t Picture::digest() const {
+  std::size_t out = std::hash<std::string>()(file);
+  for (const auto& [name, svg, width] : drawings)
+    for (const std::size_t part : {std::hash<std::string>()(name), std::hash<std::string>()(svg), std::hash<double>()(width)})
+      out = out * 31 + part;
+  return out;
+}
+
+std::vector<Picture> readCatalogue(const std::filesystem::path& file, const Kit& kit, std::vector<Trouble>& troubles) {
+  Reader reader(kit);
+  std::istringstream lines(readFile(file));
+  std::string text;
+  for (int line = 1; std::getline(lines, text); ++line) try {
+      reader.read(text, line);
+    } catch (const std::exception& error) {
+      troubles.push_back({line, error.what()});
+    }
+  return std::move(reader.pictures);
+}

@@ -1,0 +1,43 @@
+// Makes the client's pictures: painter [--sheets FOLDER] [MEDIA FOLDER]
+#include <algorithm>
+#include <chrono>
+#include <iostream>
+
+#include "ContactSheet.h"
+#include "Workshop.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+int run(const fs::path& media, const fs::path& sheets) {
+  const auto start = std::chrono::steady_clock::now();
+  const fs::path catalogue = "art/catalogue.tsv";
+  std::vector<Trouble> troubles;
+  const auto pictures = readCatalogue(catalogue, Kit("art"), troubles);
+  fs::create_directories(media);
+  const Work work = bringUpToDate(pictures, media, troubles);
+
+  std::ranges::sort(troubles, {}, &Trouble::line);
+  for (const auto& [line, what] : troubles) std::cerr << catalogue.string() << ":" << line << ": " << what << '\n';
+  const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
+  std::cout << "painted " << work.painted << " of " << pictures.size() << " pictures in " << took.count() << " s\n";
+  if (troubles.empty() && !sheets.empty()) makeContactSheets(pictures, media, sheets);
+  return troubles.empty() ? 0 : 1;
+}
+
+}  // namespace
+
+int main(int count, char** words) try {
+  fs::path media = "build/media", sheets;
+  for (int i = 1; i < count; ++i) {
+    if (std::string_view(words[i]) == "--sheets" && i + 1 < count)
+      sheets = words[++i];
+    else
+      media = words[i];
+  }
+  return run(media, sheets);
+} catch (const std::exception& error) {
+  std::cerr << "painter: " << error.what() << '\n';
+  return 1;
+}
