@@ -1,0 +1,81 @@
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "wire/AccountRecords.h"
+#include "wire/CmdData.h"
+
+TEST(Wire, BytesStandWhereTheProtocolHasThem) {
+  LogonAccounts ask;
+  ask.dwStationID = 2000;
+  ask.szAccounts = "青岚";
+  auto bytes = bytesOf(ask);
+  EXPECT_EQ(bytes.substr(13, 4), std::string("\xD0\x07\0\0", 4));
+  EXPECT_EQ(bytes.substr(87, 6), std::string("\x52\x97\x9A\x5C\0\0", 6));
+}
+
+TEST(Wire, ReadsARecordOrNothing) {
+  tagAccessItem gate{7, 8005, "127.0.0.1"};
+  auto bytes = bytesOf(gate);
+  ASSERT_TRUE(readRecord<tagAccessItem>(bytes));
+  EXPECT_EQ(readRecord<tagAccessItem>(bytes)->szServiceAddr, "127.0.0.1");
+  bytes.pop_back();
+  EXPECT_FALSE(readRecord<tagAccessItem>(bytes));
+}
+
+TEST(Wire, AListOfAWrongLengthIsNone) {
+  auto two = bytesOf(std::vector<tagAccessItem>(2));
+  EXPECT_EQ(readList<tagAccessItem>(two)->size(), 2U);
+  EXPECT_FALSE(readList<tagAccessItem>(two + "x"));
+}
+
+TEST(Wire, ACutTailKeepsTheWholeRecords) {
+  RoomAgent room;
+  room.wServerID = 9;
+  room.agents = {{1, 8001}, {2, 8002}, {3, 8003}};
+  auto bytes = bytesOf(room);
+  bytes.resize(bytes.size() - 1);
+  auto read = readRecord<RoomAgent>(bytes);
+  ASSERT_TRUE(read);
+  EXPECT_EQ(read->agents.size(), 2U);
+  EXPECT_EQ(read->agents[1].wServicePort, 8002);
+}
+
+TEST(Wire, TextKeepsWholeCharactersWithinItsWidth) {
+  struct {
+    const char *in, *out;
+  } cases[] = {
+      {"abcde", "abcd"}, {"甲乙丙丁戊", "甲乙丙丁"}, {"abc😀", "abc"}, {"ab😀", "ab😀"}, {"a\xFFz", "a\xEF\xBF\xBDz"}, {"", ""},
+  };
+  for (auto& c : cases) EXPECT_EQ(*readRecord<Text<4>>(bytesOf(Text<4>(c.in))), c.out);
+  EXPECT_EQ(fromUtf16(std::string("a\0\0\xD8z\0", 6)), "a\xEF\xBF\xBDz");
+}
+
+TEST(Wire, BlocksSkipTheUnknownAndEndAtZeroOrACut) {
+  LogonSuccess user;
+  user.blocks.add(5, "abc");
+  user.blocks.add(df::DTP_BIND_MOBILEPHONE, "13800000000");
+  auto bytes = bytesOf(user);
+  EXPECT_EQ(readRecord<LogonSuccess>(bytes)->blocks.text(df::DTP_BIND_MOBILEPHONE), "13800000000");
+  bytes.pop_back();
+  EXPECT_FALSE(readRecord<LogonSuccess>(bytes)->blocks.text(df::DTP_BIND_MOBILEPHONE));
+  bytes.resize(338);
+  EXPECT_TRUE(readRecord<LogonSuccess>(bytes)->blocks.list.empty());
+}
+
+TEST(Wire, NoLogLineShowsASecret) {
+  BankUpdate ask{7, 2000, "0123456789ABCDEF"};
+  EXPECT_EQ(describe(ask), "{ 7 2000 *** }");
+}
+
+TEST(Wire, GarbageNeverReadsPastTheEnd) {
+  std::mt19937 dice(7);
+  for (int i = 0; i < 3000; ++i) {
+    std::string bytes(dice() % 500, '\0');
+    for (auto& c : bytes) c = static_cast<char>(dice());
+    readRecord<LogonSuccess>(bytes);
+    readRecord<std::vector<RoomAgent>>(bytes);
+    readRecord<std::vector<GameOptionBlock>>(bytes);
+    readRecord<AcquireAuthCodeResult>(bytes);
+  }
+}
