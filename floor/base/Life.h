@@ -11,12 +11,11 @@ template <class... A> class Reply {
  public:
   Reply() = default;
   void operator()(A... a) const {
-    if (!life_.expired() && fn_) {
-      auto keep = fn_;  // the call may replace the Reply it came from
-      keep(std::forward<A>(a)...);
-    }
+    if (life_.expired() || !fn_) return;
+    auto keep = fn_;  // the call may replace the Reply it came from
+    keep(std::forward<A>(a)...);
   }
-  explicit operator bool() const { return fn_ && !life_.expired(); }
+  explicit operator bool() const { return fn_ && !life_.expired(); }  // does anybody still listen?
 
  private:
   template <class> friend struct Bound;
@@ -35,12 +34,20 @@ template <class F> struct Bound {
 class Life {
  public:
   Life() = default;
-  Life(const Life&) : Life() {}
+  Life(const Life&) {}  // a copy lives its own life
   Life& operator=(const Life&) { return *this; }
   template <class F> Bound<F> bind(F fn) const { return {token(), std::move(fn)}; }
-  void renew() { token_ = std::make_shared<char>(); }  // all that was bound so far falls silent: this is "cancel"
-  std::weak_ptr<void> token() const { return token_; }
+  void renew() { token_.reset(); }  // all that was bound so far falls silent: this is "cancel"
+  void end() {                      // and so does all that is bound from now on
+    token_.reset();
+    ended_ = true;
+  }
+  std::weak_ptr<void> token() const {
+    if (!token_ && !ended_) token_ = std::make_shared<char>();
+    return token_;
+  }
 
  private:
-  std::shared_ptr<void> token_ = std::make_shared<char>();
+  mutable std::shared_ptr<void> token_;
+  bool ended_ = false;
 };

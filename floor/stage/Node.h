@@ -1,5 +1,6 @@
 // A piece of the tree that is shown and touched. Looks are plain data: set them, and the next frame shows them.
 #pragma once
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string_view>
@@ -98,10 +99,11 @@ class Node {
   void enter();
   void leave();
   void end();
-  std::vector<Node*> inOrder() const;
+  std::vector<std::unique_ptr<Node>>& sorted();
 
   Node* parent_ = nullptr;
   bool onStage_ = false;
+  std::uint32_t born_ = 0;  // its place among the children of its parent
   std::vector<std::unique_ptr<Node>> children_;
   Life life_, actions_;
 };

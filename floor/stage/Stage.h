@@ -46,7 +46,8 @@ class Stage {
  private:
   friend class Node;
   friend class Painter;
-  Node* claim(Node&, const Touch&, bool inside);
+  Node* claim(Node&, const Touch&);
+  void sweep();
   std::unique_ptr<Scene> scene_, old_;
   std::vector<std::unique_ptr<Node>> removed_;
   Node *finger_ = nullptr, *focus_ = nullptr;

@@ -1,0 +1,81 @@
+#include "stage/Agenda.h"
+
+#include <algorithm>
+#include <exception>
+
+#include "base/Log.h"
+
+void guarded(const char* what, const std::function<void()>& fn) {
+  try {
+    fn();
+  } catch (const std::exception& e) {
+    say("Stage", what, "ended:", e.what());
+  } catch (...) {
+    say("Stage", what, "ended by an unknown exception");
+  }
+}
+
+namespace {
+struct Alarm : Task {
+  std::function<void()> fn;
+  double interval = 0;  // 0: once
+  bool step(double now) override {
+    if (due > now) return true;
+    if (interval == 0) {
+      fn();
+      return false;
+    }
+    due += interval;
+    fn();
+    return true;
+  }
+};
+}  // namespace
+
+void Agenda::add(std::unique_ptr<Task> task) { tasks_.push_back(std::move(task)); }
+
+void Agenda::add(std::weak_ptr<void> life, double seconds, bool again, std::function<void()> fn) {
+  auto alarm = std::make_unique<Alarm>();
+  seconds = std::max(seconds, .001);  // never inside the turn that asked for it
+  alarm->life = std::move(life);
+  alarm->due = now_ + seconds;
+  alarm->interval = again ? seconds : 0;
+  alarm->fn = std::move(fn);
+  add(std::move(alarm));
+}
+
+double Agenda::next() const {
+  double first = Never;
+  for (auto& t : tasks_)
+    if (t && !t->life.expired()) first = std::min(first, t->due);
+  return first;
+}
+
+bool Agenda::moving() const {
+  return std::any_of(tasks_.begin(), tasks_.end(), [](auto& t) { return t && t->smooth && !t->life.expired(); });
+}
+
+void Agenda::advance(double to, const std::function<void()>& afterEach) {
+  if (to < now_) return;
+  for (;;) {
+    double stop = std::min(std::max(next(), now_), to);
+    now_ = stop;
+    std::size_t count = tasks_.size();  // what a task adds has its turn after this one
+    for (std::size_t i = 0; i < count; ++i) {
+      if (!tasks_[i]) continue;
+      if (tasks_[i]->life.expired()) {
+        tasks_[i].reset();
+        continue;
+      }
+      if (tasks_[i]->due > now_ && !tasks_[i]->smooth) continue;
+      auto task = std::move(tasks_[i]);  // stays whole while it runs, whatever happens to the list
+      bool goesOn = false;
+      guarded("a timed step", [&] { goesOn = task->step(now_); });
+      if (goesOn) tasks_[i] = std::move(task);
+      afterEach();
+    }
+    std::erase_if(tasks_, [](auto& t) { return !t || t->life.expired(); });
+    if (next() > to) break;
+  }
+  now_ = to;
+}

@@ -1,0 +1,12 @@
+// What an Action does once it runs. Floor's own.
+#pragma once
+#include "stage/Agenda.h"
+#include "stage/Node.h"
+
+struct Motion {
+  virtual ~Motion() = default;
+  virtual void begin(Node&, double at) = 0;
+  virtual double step(Node&, double now) = 0;  // the moment at which it ended, or Never while it goes on
+  virtual double due() const = 0;              // the next moment it must not miss
+  virtual bool smooth() const { return false; }
+};

@@ -1,0 +1,154 @@
+#include "stage/Stage.h"
+
+#include <algorithm>
+#include <chrono>
+
+#include "base/Log.h"
+
+static Stage* current = nullptr;
+
+Scene::Scene() {
+  size = Screen;
+  anchor = BottomLeft;
+}
+
+Stage::Stage() {
+  current = this;
+  wall = [] { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); };
+}
+
+Stage::~Stage() {
+  for (auto* scene : {old_.get(), scene_.get()})
+    if (scene) {
+      scene->leave();
+      scene->end();
+    }
+  old_.reset();
+  scene_.reset();
+  removed_.clear();
+  current = nullptr;
+}
+
+Stage& Stage::the() {
+  if (!current) {  // a model that is used without a stage still needs a clock
+    static Stage* alone = new Stage;
+    current = alone;
+  }
+  return *current;
+}
+
+Scene& Stage::enterScene(double seconds, std::unique_ptr<Scene> next) {
+  auto close = [this](std::unique_ptr<Scene>& scene) {
+    if (!scene) return;
+    scene->end();
+    removed_.push_back(std::move(scene));
+  };
+  close(old_);
+  if (scene_) {
+    scene_->leave();
+    scene_->end();
+    old_ = std::move(scene_);
+  }
+  scene_ = std::move(next);
+  Scene& scene = *scene_;
+  scene.enter();
+  fadeLife_.renew();
+  auto arrive = [this, close] {
+    fade = 0;
+    close(old_);
+    if (scene_) scene_->arrived();
+  };
+  fade = old_ && seconds > 0 ? 1 : 0;
+  if (fade > 0) {
+    scene.run(change(seconds, [this](Node&) -> Change { return [this](double part) { fade = 1 - part; }; }));
+    agenda.add(fadeLife_.token(), seconds, false, arrive);
+  } else {
+    agenda.add(fadeLife_.token(), 0, false, arrive);
+  }
+  return scene;
+}
+
+void Stage::advance(double to) {
+  ++depth_;
+  agenda.advance(to, [this] {
+    if (depth_ == 1) sweep();
+  });
+  --depth_;
+  turnEnded();
+}
+
+void Stage::sweep() { std::exchange(removed_, {}).clear(); }
+void Stage::turnEnded() {
+  if (depth_ == 0) sweep();
+}
+
+// Topmost first; a node that clips lets nothing outside its box be felt.
+Node* Stage::claim(Node& node, const Touch& touch) {
+  if (!node.visible || (node.clips && !node.under(touch.at))) return nullptr;
+  auto& order = node.sorted();
+  for (std::size_t i = order.size(); i-- > 0;) {
+    if (i >= order.size()) continue;  // some went while others were asked
+    if (Node* taker = claim(*order[i], touch)) return taker;
+  }
+  bool taken = false;
+  guarded("a touch", [&] { taken = node.touched(touch); });
+  return taken ? &node : nullptr;
+}
+
+void Stage::touch(Touch t) {
+  if (!scene_ || fade > 0) return;
+  ++depth_;
+  if (t.phase == Touch::Began) {
+    if (finger_) {
+      Node* before = std::exchange(finger_, nullptr);
+      guarded("a touch", [&] { before->touched({Touch::Cancelled, t.at}); });
+    }
+    began_ = t.at;
+    Node* focused = focus_;
+    Node* taker = claim(*scene_, t);
+    if (taker && taker->onStage_) finger_ = taker;
+    if (focused && focus_ == focused && taker != focused) focusOn(nullptr);
+  } else if (finger_) {
+    for (Node* n = finger_; n; n = n->parent_)
+      if (!n->visible) t.phase = Touch::Cancelled;  // nobody feels what is hidden
+    if (t.phase == Touch::Moved)
+      for (Node* n = finger_->parent_; n; n = n->parent_)
+        if (n->takesOver(began_, t.at)) {
+          Node* before = std::exchange(finger_, n);
+          guarded("a touch", [&] { before->touched({Touch::Cancelled, t.at}); });
+          if (finger_) guarded("a touch", [&] { finger_->touched({Touch::Began, began_}); });
+          break;
+        }
+    Node* taker = finger_;
+    if (t.phase != Touch::Moved) finger_ = nullptr;
+    if (taker) guarded("a touch", [&] { taker->touched(t); });
+  }
+  --depth_;
+  turnEnded();
+}
+
+void Stage::keyBack() {
+  ++depth_;
+  if (scene_ && fade == 0) guarded("the back key", [this] { scene_->onKeyBack(); });
+  --depth_;
+  turnEnded();
+}
+
+void Stage::focusOn(Node* node) {
+  if (focus_ == node) return;
+  Node* before = std::exchange(focus_, node);
+  if (before && before->onStage_) guarded("the keyboard", [&] { before->focusLost(); });
+}
+
+void Stage::type(std::string_view text) {
+  if (focus_) guarded("the keyboard", [&] { focus_->typed(text); });
+  turnEnded();
+}
+void Stage::compose(std::string_view text) {
+  if (focus_) guarded("the keyboard", [&] { focus_->composing(text); });
+  turnEnded();
+}
+void Stage::press(Key key) {
+  if (focus_) guarded("the keyboard", [&] { focus_->pressed(key); });
+  turnEnded();
+}
