@@ -1,0 +1,16 @@
+// Web requests. Each gets exactly one answer, later and on the main thread; one that nobody waits for any more stops.
+#pragma once
+#include <string>
+
+#include "base/Life.h"
+
+struct Answer {
+  int status = 0;             // 0: nobody answered, or not to the end
+  std::string text, trouble;  // trouble: why, for the log
+  bool good() const { return status >= 200 && status <= 206; }
+};
+
+void httpGet(const std::string& url, Reply<Answer>);
+void httpPost(const std::string& url, const std::string& form, Reply<Answer>);
+// The file appears when it is whole, with its missing folders; part runs from 0 to 1. limit 0: as long as bytes come.
+void httpDownload(const std::string& url, const std::string& file, Reply<Answer>, Reply<double> part = {}, double limit = 0);

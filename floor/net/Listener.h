@@ -1,0 +1,19 @@
+// Takes links on this machine: the door of the practice servers.
+#pragma once
+#include <cstdint>
+
+#include "base/Life.h"
+#include "net/Socket.h"
+
+class Listener {
+ public:
+  Listener() = default;
+  Listener(const Listener&) = delete;
+  Listener& operator=(const Listener&) = delete;
+  ~Listener() { close(); }
+  std::uint16_t listen(std::uint16_t port, Reply<Socket> came);  // 0 picks a free port; answers which, or 0 if it is taken
+  void close();                                                  // links that were handed over stay
+
+ private:
+  int descriptor_ = -1;
+};
