@@ -16,6 +16,7 @@ template <class... A> class Reply {
     keep(std::forward<A>(a)...);
   }
   explicit operator bool() const { return fn_ && !life_.expired(); }  // does anybody still listen?
+  template <class F> Bound<F> bind(F fn) const { return {life_, std::move(fn)}; }  // a step on the way to this answer: ends with it
 
  private:
   template <class> friend struct Bound;
