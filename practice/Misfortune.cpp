@@ -1,0 +1,49 @@
+#include "practice/Misfortune.h"
+
+#include <charconv>
+#include <utility>
+
+static constexpr std::pair<std::string_view, Luck> Names[] = {
+    {"good", Luck::Good}, {"silent", Luck::Silent},   {"refuse", Luck::Refuse}, {"drop", Luck::Drop},
+    {"cut", Luck::Cut},   {"garbage", Luck::Garbage}, {"noise", Luck::Noise},   {"slow", Luck::Slow},
+};
+
+// Takes "@3" or "*1" off the end of a text.
+static bool takeNumber(std::string_view& text, char mark, int& into) {
+  auto at = text.rfind(mark);
+  if (at == text.npos) return true;
+  auto digits = text.substr(at + 1);
+  auto [end, wrong] = std::from_chars(digits.data(), digits.data() + digits.size(), into);
+  text = text.substr(0, at);
+  return wrong == std::errc{} && end == digits.data() + digits.size();
+}
+
+std::optional<Misfortune> readMisfortune(std::string_view text) {
+  Misfortune m;
+  if (!takeNumber(text, '*', m.times) || !takeNumber(text, '@', m.after)) return {};
+  auto first = text.find(':'), last = text.rfind(':');
+  if (first == text.npos) return {};
+  m.server = text.substr(0, first);
+  if (last > first) m.step = text.substr(first + 1, last - first - 1);
+  for (auto [name, luck] : Names)
+    if (name == text.substr(last + 1)) {
+      m.luck = luck;
+      return m;
+    }
+  return {};
+}
+
+bool Misfortunes::add(std::string_view text) {
+  auto m = readMisfortune(text);
+  if (m) add(*m);
+  return m.has_value();
+}
+
+Misfortune Misfortunes::meet(std::string_view server, std::string_view step) {
+  for (auto& m : all_)
+    if (m.times && m.server == server && (m.step.empty() || m.step == step)) {
+      if (m.times > 0) --m.times;
+      return m;
+    }
+  return {};
+}
