@@ -1,0 +1,34 @@
+#include "game/sparrowkvmj/rules/Cards.h"
+
+#include <algorithm>
+
+WeaveItem pungOf(CardData card, uint16_t provider) {
+  return {cmd::WIK_PENG, card, 1, provider, {card, card, card, 0}, {}};
+}
+
+WeaveItem gangOf(CardData card, uint16_t provider, bool concealed) {
+  return {cmd::WIK_GANG, card, static_cast<uint8_t>(concealed ? 0 : 1), provider, {card, card, card, card}, {}};
+}
+
+void addFourth(WeaveItem& pung) {
+  pung.wWeaveKind = cmd::WIK_JIA_GANG;
+  pung.cbCardData[3] = pung.cbCenterCard;
+}
+
+void takeFourthBack(WeaveItem& gang) {
+  gang.wWeaveKind = cmd::WIK_PENG;
+  gang.cbCardData[3] = 0;
+}
+
+std::vector<CardData> meldFaces(const WeaveItem& meld) {
+  const CardData c = meld.cbCenterCard, back = cmd::CARD_BACK;
+  if (meld.isConcealed()) return {back, back, back, c};
+  if (meld.isGang()) return {c, c, c, c};
+  if (meld.wWeaveKind == cmd::WIK_PENG) return {c, c, c};
+  return {};
+}
+
+std::vector<CardData> withoutFirst(std::vector<CardData> cards, CardData card) {
+  if (auto it = std::find(cards.begin(), cards.end(), card); it != cards.end()) cards.erase(it);
+  return cards;
+}
