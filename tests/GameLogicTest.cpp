@@ -85,7 +85,7 @@ TEST(GameLogic, JudgesWins) {
       {"234s9t", "9t", CHR_PING_HU, 1, 1, 0, laid},
       {"46s222333t77s", "5s", CHR_PING_HU | CHR_BREAK_YI_JIU, 2, 0, 1, {}},
       {"4s456t222333t", "4s", CHR_PING_HU | CHR_BREAK_YI_JIU, 2, 0, 0, {}},  // a middle 5 that was there before
-      {"1112223334s", "5s", 0, 0, 0, 0, {}}};
+      {"1112223334s", "6s", 0, 0, 0, 0, {}}};
   for (const auto& [hand, card, rights, rank, geng, qia, melds] : cases) {
     ChiHuRight right;
     const auto result = GameLogic::AnalyseChiHuCard(handOf(hand), melds, cardOf(card), right, false);
@@ -108,11 +108,11 @@ TEST(GameLogic, FindsReports) {
     const char *hand, *discards;
   };
   for (const auto& [hand, discards] : {Case{"112233444s56t", "14s56t"},
-                                       {"113366s22579t", "579t"},         // four pairs, no standard wait
+                                       {"113366s22579t", "579t"},  // four pairs, no standard wait
                                        {"1133366s2259t", "3s59t"},
-                                       {"111166s22579t", "579t"},         // four of a kind are two pairs
+                                       {"111166s22579t", "579t"},  // four of a kind are two pairs
                                        {"113369s22579t", ""},
-                                       {"113366s2257t", "57t"}})          // ten cards: only the pairs count
+                                       {"113366s2257t", "57t"}})  // ten cards: only the pairs count
     EXPECT_EQ(GameLogic::AnalyseBaoCard(handOf(hand), {}), cardsOf(discards)) << hand;
 }
 
@@ -147,7 +147,9 @@ TEST(Choices, ListEveryWayToAct) {
   using List = std::vector<SelectCardInfo>;
   EXPECT_EQ(getSelectCardInfo(WIK_GANG | WIK_JIA_GANG, gangs, 0x28, true), (List{add, four}));
   EXPECT_EQ(getSelectCardInfo(WIK_GANG, {gangs.hand, gangs.melds, {0x28}}, 0x28, true), List{add});
-  EXPECT_EQ(getSelectCardInfo(WIK_GANG, {handOf("888t"), {}, {0x28}}, 0x28, false), (List{{WIK_GANG, 0x28, 3, {0x28, 0x28, 0x28}}}));
-  EXPECT_EQ(getSelectCardInfo(WIK_QING_HU, {handOf("113366s22557t"), {}, {}}, 0x25, true), (List{{WIK_QING_HU, 0x27, 1, {0x27}}}));
+  EXPECT_EQ(getSelectCardInfo(WIK_GANG, {handOf("888t"), {}, {0x28}}, 0x28, false),
+            (List{{WIK_GANG, 0x28, 3, {0x28, 0x28, 0x28}}}));
+  EXPECT_EQ(getSelectCardInfo(WIK_QING_HU, {handOf("113366s22557t"), {}, {}}, 0x25, true),
+            (List{{WIK_QING_HU, 0x27, 1, {0x27}}}));
   EXPECT_EQ(getSelectCardInfo(WIK_BAO_HU, {handOf("112233444s56t"), {}, {}}, 0, true).size(), 4u);
 }

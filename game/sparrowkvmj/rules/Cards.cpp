@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-WeaveItem pungOf(CardData card, uint16_t provider) {
-  return {cmd::WIK_PENG, card, 1, provider, {card, card, card, 0}, {}};
-}
+WeaveItem pungOf(CardData card, uint16_t provider) { return {cmd::WIK_PENG, card, 1, provider, {card, card, card, 0}, {}}; }
 
 WeaveItem gangOf(CardData card, uint16_t provider, bool concealed) {
   return {cmd::WIK_GANG, card, static_cast<uint8_t>(concealed ? 0 : 1), provider, {card, card, card, card}, {}};

@@ -34,7 +34,8 @@ std::vector<SelectCardInfo> getSelectCardInfo(uint8_t code, const OwnCards& own,
       list.push_back({WIK_GANG, c, 3, {c, c, c}});
   }
   if (code & WIK_BAO_HU)
-    for (const CardData discard : GameLogic::AnalyseBaoCard(own.hand, own.melds)) list.push_back({WIK_BAO_HU, discard, 1, {discard}});
+    for (const CardData discard : GameLogic::AnalyseBaoCard(own.hand, own.melds))
+      list.push_back({WIK_BAO_HU, discard, 1, {discard}});
   if (code & WIK_QING_HU) {
     const auto odd = std::find_if(own.hand.begin(), own.hand.end(), [](int count) { return count % 2 == 1; });
     const CardData card = GameLogic::SwitchToCardData(static_cast<int>(odd - own.hand.begin()));

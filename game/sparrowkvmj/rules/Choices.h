@@ -5,7 +5,7 @@
 struct SelectCardInfo {
   uint8_t cbActionMask = cmd::WIK_NULL;  // the one action of this choice
   CardData cbActionCard = 0;
-  uint8_t cbCardCount = 0;               // own cards that it uses
+  uint8_t cbCardCount = 0;  // own cards that it uses
   std::array<CardData, 4> cbCardData{};
   bool operator==(const SelectCardInfo&) const = default;
 };

@@ -189,13 +189,14 @@ int GameLogic::GetChiHuActionRank(const ChiHuRight& right) {
   };
   static constexpr Worth bases[] = {
       {CHR_JIANG_WU_DUI | CHR_JIANG_DUI | CHR_QLONG_WU_DUI | CHR_JLONG_WU_DUI | CHR_QJLONG_WU_DUI | CHR_DUI_TAKE_YI_JIU |
-           CHR_LDUI_TAKE_YI_JIU | CHR_QING_TAKE_YI_JIU | CHR_TIAN_HU | CHR_DI_HU, 6},
+           CHR_LDUI_TAKE_YI_JIU | CHR_QING_TAKE_YI_JIU | CHR_TIAN_HU | CHR_DI_HU,
+       6},
       {CHR_TAKE_YI_JIU | CHR_QING_WU_DUI, 5},
       {CHR_QING_DUI | CHR_LONG_WU_DUI, 4},
       {CHR_QING_YI_SE | CHR_WU_DUI, 3},
       {CHR_DUI_DUI_HU, 2},
       {CHR_PING_HU, 1}};
-  static constexpr Worth additions[] = {{CHR_QIANG_GANG, 1},  {CHR_GANG_KAI, 1},    {CHR_GANG_PAO, 1}, {CHR_HAI_DI_LAO, 1},
+  static constexpr Worth additions[] = {{CHR_QIANG_GANG, 1}, {CHR_GANG_KAI, 1},     {CHR_GANG_PAO, 1}, {CHR_HAI_DI_LAO, 1},
                                         {CHR_HAI_DI_PAO, 1}, {CHR_BREAK_YI_JIU, 1}, {CHR_BAO_JIAO, 2}};
   const auto base = std::find_if(std::begin(bases), std::end(bases), [&](const Worth& w) { return right.has(w.rights); });
   int rank = base == std::end(bases) ? 0 : base->rank;

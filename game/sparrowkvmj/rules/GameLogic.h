@@ -15,7 +15,7 @@ struct AnalyseItem {
 struct TipsItem {
   CardData cbOutCardData = cmd::CARD_BACK;  // CARD_BACK: it waits already
   uint8_t cbTipsCount = 0;
-  std::array<CardData, 18> cbChiHuCard{};   // three lists side by side, cbTipsCount long
+  std::array<CardData, 18> cbChiHuCard{};  // three lists side by side, cbTipsCount long
   std::array<uint8_t, 18> cbChiHuFan{}, cbLastCount{};
 };
 
@@ -24,7 +24,7 @@ namespace GameLogic {
 std::optional<int> GetCardValue(CardData);  // nothing for whatever is no card
 std::optional<int> GetCardColor(CardData);
 std::optional<int> SwitchToCardIndex(CardData);
-CardData SwitchToCardData(int slot);        // 0 for a slot without a card
+CardData SwitchToCardData(int slot);                               // 0 for a slot without a card
 void SwitchToCardIndex(const std::vector<CardData>&, CardIndex&);  // adds; what is no card is skipped
 std::vector<CardData> SwitchToCardData(const CardIndex&);          // in slot order
 int GetCardCount(const CardIndex&);
@@ -33,7 +33,8 @@ int held(const CardIndex&, CardData);
 
 // Nothing when a hand of that size cannot be read; the order of the readings decides between equal ones.
 std::optional<std::vector<AnalyseItem>> AnalyseCard(const CardIndex&, const Melds&);
-uint8_t AnalyseChiHuCard(const CardIndex&, const Melds&, CardData candidate, ChiHuRight&, bool selfDrawn);  // WIK_CHI_HU or WIK_NULL
+uint8_t AnalyseChiHuCard(const CardIndex&, const Melds&, CardData candidate, ChiHuRight&,
+                         bool selfDrawn);  // WIK_CHI_HU or WIK_NULL
 int GetChiHuActionRank(const ChiHuRight&);
 void FiltrateRight(ChiHuRight&);  // merges what combines into a stronger pattern
 
