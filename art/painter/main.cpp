@@ -3,12 +3,19 @@
 #include <chrono>
 #include <iostream>
 
+#include "Archive.h"
 #include "ContactSheet.h"
 #include "Workshop.h"
 
 namespace fs = std::filesystem;
 
 namespace {
+
+void copyPages(const fs::path& from, const fs::path& to) {
+  if (!fs::exists(from)) return;
+  fs::create_directories(to);
+  fs::copy(from, to, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+}
 
 int run(const fs::path& media, const fs::path& sheets) {
   const auto start = std::chrono::steady_clock::now();
@@ -22,6 +29,8 @@ int run(const fs::path& media, const fs::path& sheets) {
   for (const auto& [line, what] : troubles) std::cerr << catalogue.string() << ":" << line << ": " << what << '\n';
   const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
   std::cout << "painted " << work.painted << " of " << pictures.size() << " pictures in " << took.count() << " s\n";
+  copyPages("art/pages", media / "plaza/res/info");
+  packArchives("art/archives.json", media);
   if (troubles.empty() && !sheets.empty()) makeContactSheets(pictures, media, sheets);
   return troubles.empty() ? 0 : 1;
 }
