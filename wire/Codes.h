@@ -8,7 +8,7 @@ namespace df {
 // Widths of text fields, in UTF-16 units.
 inline constexpr std::size_t LEN_ACCOUNTS = 32, LEN_NICKNAME = 32, LEN_PASSWORD = 33, LEN_MD5 = 33, LEN_MACHINE_ID = 33,
                              LEN_MOBILE_PHONE = 16, LEN_USER_CHAT = 128, LEN_SERVER = 32, LEN_DOMAIN = 63, LEN_PROCESS = 32,
-                             LEN_PUSH_TOKEN = 65;
+                             LEN_PUSH_TOKEN = 65, LEN_GROUP_NAME = 32, LEN_GROUP_INTRODUCE = 128;
 
 enum MainCode : uint16_t {
   MDM_GA_BATTLE_SERVICE = 1,  // 1 to 5 belong to the gateway
@@ -32,12 +32,7 @@ enum MainCode : uint16_t {
   MDM_GP_LOGON,
   MDM_GP_USER_SERVICE,
   MDM_GP_BANK_OPERATE,
-
-  MAIN_SOCKET_INFO = 65000,  // said by the client's own socket, never by a server
-  MAIN_SOCKET_IDLE = 65535,
 };
-
-enum SocketSub : uint16_t { SUB_SOCKET_CONNECT = 1, SUB_SOCKET_ERROR = 2, SUB_SOCKET_IDLE = 65535 };
 
 enum LogonSub : uint16_t {  // MDM_MB_LOGON
   SUB_MB_LOGON_ACCOUNTS_LUA = 1,
@@ -170,6 +165,48 @@ enum BattleServiceSub : uint16_t {  // MDM_GA_BATTLE_SERVICE
   SUB_GA_TABLE_PARAM = 302,
   SUB_GA_TABLE_DISMISS = 303,
 };
+enum LogicServiceSub : uint16_t {  // MDM_GA_LOGIC_SERVICE
+  SUB_GA_LOGON_SERVER = 1,
+  SUB_GA_SEARCH_GROUP = 2,
+  SUB_GA_CREATE_GROUP = 3,
+  SUB_GA_UPDATE_GROUP = 4,
+  SUB_GA_DELETE_GROUP = 5,
+  SUB_GA_DELETE_MEMBER = 7,
+  SUB_GA_APPLY_REQUEST = 8,
+  SUB_GA_APPLY_RESPOND = 9,
+  SUB_GA_APPLY_DELETE = 10,
+  SUB_GA_APPLY_REPEAL = 11,
+  SUB_GA_SETTLE_BATTLE = 12,
+  SUB_GA_LEAVE_SERVER = 19,
+  SUB_GA_APPEND_CONFIG = 30,
+  SUB_GA_MODIFY_CONFIG = 31,
+  SUB_GA_DELETE_CONFIG = 32,
+  SUB_GA_GROUP_OPTION = 100,
+  SUB_GA_APPLY_MESSAGE = 101,
+  SUB_GA_LOGON_FAILURE = 102,
+  SUB_GA_SEARCH_RESULT = 103,
+  SUB_GA_WEALTH_UPDATE = 104,
+  SUB_GA_APPLY_DEL_RESULT = 105,
+  SUB_GA_SYSTEM_MESSAGE = 300,
+};
+enum GroupServiceSub : uint16_t {  // MDM_GA_GROUP_SERVICE
+  SUB_GA_ENTER_GROUP = 1,
+  SUB_GA_LEAVE_GROUP = 2,
+  SUB_GA_GROUP_ITEM = 100,
+  SUB_GA_GROUP_PROPERTY = 101,
+  SUB_GA_GROUP_MEMBER = 102,
+  SUB_GA_GROUP_UPDATE = 103,
+  SUB_GA_GROUP_DELETE = 104,
+  SUB_GA_MEMBER_INSERT = 105,
+  SUB_GA_MEMBER_DELETE = 106,
+  SUB_GA_MEMBER_UPDATE = 107,
+  SUB_GA_BATTLE_CONFIG = 120,
+  SUB_GA_CONFIG_APPEND = 121,
+  SUB_GA_CONFIG_MODIFY = 122,
+  SUB_GA_CONFIG_DELETE = 123,
+  SUB_GA_ENTER_SUCCESS = 200,
+  SUB_GA_ENTER_FAILURE = 201,
+};
 enum ServiceResultSub : uint16_t { SUB_GA_OPERATE_SUCCESS = 200, SUB_GA_OPERATE_FAILURE = 201 };  // logic and match services
 enum MessageServiceSub : uint16_t {                                                               // MDM_GA_MESSAGE_SERVICE
   SUB_GA_ENTER_MESSAGE = 1,
@@ -209,6 +246,11 @@ enum QueryKind : uint8_t { QUERY_KIND_NUMBER = 1, QUERY_KIND_USERID };
 enum OptionType : uint8_t { OPTION_TYPE_SINGLE = 1, OPTION_TYPE_MULTIPLE, OPTION_TYPE_INPUT };
 enum OptionMask : uint16_t { OPTION_MASK_TIME = 1, OPTION_MASK_COUNT = 2, OPTION_MASK_INGOT = 4, OPTION_MASK_ROOMCARD = 8 };
 enum PayType : uint16_t { PAY_TYPE_OWNER = 1, PAY_TYPE_USER = 2 };
+
+enum GroupUpdateKind : uint8_t { UPDATE_KIND_WEALTH = 1, UPDATE_KIND_PROPERTY = 2, UPDATE_KIND_BATTLERULE = 4 };
+enum GroupBattleMask : uint8_t { GROUP_BATTLE_MASK_GYKF = 1 };  // members may open rooms
+enum ApplyMessageType : uint8_t { APPLY_MSG_TYPE_REQUEST = 1, APPLY_MSG_TYPE_RESPOND };
+enum ApplyStatus : uint8_t { APPLY_STATUS_NONE, APPLY_STATUS_AGREE, APPLY_STATUS_REFUSE, APPLY_STATUS_REPEAL };
 
 enum DismissState : uint8_t { DISMISS_STATE_START, DISMISS_STATE_OTHER };
 enum DismissVote : uint8_t { USER_DISMISS_WAIT, USER_DISMISS_AGREE, USER_DISMISS_REJECT };
