@@ -1,0 +1,48 @@
+// What lives behind a Socket. It may outlive it to send the rest.
+#pragma once
+#include <netinet/in.h>
+#include <sys/socket.h>
+
+#include <string>
+#include <vector>
+
+#include "net/Socket.h"
+#include "stage/Timer.h"
+
+struct Address {
+  sockaddr_storage bytes{};
+  socklen_t length = 0;
+};
+
+struct Socket::Link : std::enable_shared_from_this<Link> {
+  enum State { Seeking, Linked, Leaving, Over };
+
+  Link() = default;
+  Link(int descriptor, State state) : descriptor(descriptor), state(state) {}
+  ~Link() { end(); }
+  void seek(const std::string& host, std::uint16_t port, double limit);
+  void hear();
+  void flush();
+  void leave();
+
+  int descriptor = -1;
+  State state = Seeking;
+  Events events;
+  std::string queue;
+
+ private:
+  void tryNext();
+  void reached();
+  void receive();
+  void watch(unsigned forWhat);
+  void ready(unsigned what);
+  void fail();
+  void end();
+  void drop();
+
+  std::vector<Address> addresses_;  // the next one last
+  double deadline_ = 0;
+  unsigned watched_ = 0;
+  Timer clock_;
+  Life life_;
+};

@@ -1,0 +1,188 @@
+#include "net/Socket.h"
+
+#include <netdb.h>
+#include <netinet/tcp.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+
+#include "loop/Loop.h"
+#include "net/Link.h"
+#include "stage/Stage.h"
+
+static constexpr double Farewell = 5;  // how long the other side may take to read the last bytes
+static constexpr std::size_t Bite = 1 << 20;
+
+Socket::Socket() = default;
+Socket::Socket(Socket&&) noexcept = default;
+Socket& Socket::operator=(Socket&& other) noexcept {
+  close();
+  link_ = std::move(other.link_);
+  return *this;
+}
+Socket::~Socket() { close(); }
+
+void Socket::connect(const std::string& host, std::uint16_t port, Events events, double limit) {
+  close();
+  link_ = std::make_shared<Link>();
+  link_->events = std::move(events);
+  link_->seek(host, port, limit);
+}
+
+void Socket::hear(Events events) {
+  if (!link_) return;
+  link_->events = std::move(events);
+  link_->hear();
+}
+
+bool Socket::send(std::string bytes) {
+  if (!linked()) return false;
+  link_->queue += bytes;
+  link_->flush();
+  return true;
+}
+
+void Socket::close() {
+  if (auto link = std::move(link_)) link->leave();
+}
+
+bool Socket::linked() const { return link_ && link_->state == Link::Linked; }
+
+static std::vector<Address> lookUp(const std::string& host, std::uint16_t port, int flags) {
+  addrinfo wish{}, *found = nullptr;
+  wish.ai_flags = flags | AI_NUMERICSERV;
+  wish.ai_socktype = SOCK_STREAM;
+  std::vector<Address> all;
+  if (host.empty() || getaddrinfo(host.c_str(), std::to_string(port).c_str(), &wish, &found)) return all;
+  for (auto* one = found; one; one = one->ai_next) {
+    Address address;
+    std::copy_n(reinterpret_cast<const char*>(one->ai_addr), one->ai_addrlen, reinterpret_cast<char*>(&address.bytes));
+    address.length = one->ai_addrlen;
+    all.push_back(address);
+  }
+  freeaddrinfo(found);
+  std::reverse(all.begin(), all.end());
+  return all;
+}
+
+void Socket::Link::seek(const std::string& host, std::uint16_t port, double limit) {
+  deadline_ = Stage::the().now() + limit;
+  clock_.after(limit, [this] { tryNext(); });
+  addresses_ = lookUp(host, port, AI_NUMERICHOST);
+  if (!addresses_.empty()) return tryNext();
+  Loop::the().work<std::vector<Address>>([host, port] { return lookUp(host, port, 0); },
+                                         life_.bind([this](std::vector<Address> found) {
+                                           addresses_ = std::move(found);
+                                           tryNext();
+                                         }));
+}
+
+void Socket::Link::tryNext() {
+  drop();
+  while (!addresses_.empty()) {
+    double share = (deadline_ - Stage::the().now()) / static_cast<double>(addresses_.size());
+    Address address = addresses_.back();
+    addresses_.pop_back();
+    descriptor = socket(address.bytes.ss_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    if (descriptor < 0) continue;
+    if (!::connect(descriptor, reinterpret_cast<sockaddr*>(&address.bytes), address.length) || errno == EINPROGRESS) {
+      clock_.after(share, [this] { tryNext(); });  // one silent address must not eat all the time
+      return watch(Loop::Writable);
+    }
+    drop();
+  }
+  Reply<> later = life_.bind([this] { fail(); });
+  Loop::the().post([later] { later(); });
+}
+
+void Socket::Link::reached() {
+  int error = 0;
+  socklen_t size = sizeof error;
+  getsockopt(descriptor, SOL_SOCKET, SO_ERROR, &error, &size);
+  if (error) return tryNext();
+  state = Linked;
+  clock_.stop();
+  hear();
+  events.linked(true);
+}
+
+void Socket::Link::hear() {
+  int yes = 1;
+  setsockopt(descriptor, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);  // commands are small and wait for answers
+  watch(Loop::Readable);
+}
+
+void Socket::Link::flush() {
+  while (!queue.empty()) {
+    auto sent = ::send(descriptor, queue.data(), queue.size(), MSG_NOSIGNAL);
+    if (sent <= 0) break;  // a broken link is noticed when it is read
+    queue.erase(0, static_cast<std::size_t>(sent));
+  }
+  if (queue.empty() && state == Leaving) shutdown(descriptor, SHUT_WR);
+  watch(queue.empty() ? Loop::Readable : Loop::Readable | Loop::Writable);
+}
+
+void Socket::Link::receive() {
+  char buffer[16384];
+  std::string bytes;
+  bool over = false;
+  while (!over && bytes.size() < Bite) {
+    auto count = recv(descriptor, buffer, sizeof buffer, 0);
+    if (count > 0)
+      bytes.append(buffer, static_cast<std::size_t>(count));
+    else if (count < 0 && errno == EAGAIN)
+      break;
+    else if (count == 0 || errno != EINTR)
+      over = true;
+  }
+  if (!bytes.empty()) events.got(std::move(bytes));
+  if (over) fail();
+}
+
+void Socket::Link::watch(unsigned forWhat) {
+  if (forWhat == watched_) return;
+  watched_ = forWhat;
+  if (forWhat)
+    Loop::the().watch(descriptor, forWhat, [self = shared_from_this()](unsigned what) { self->ready(what); });
+  else
+    Loop::the().unwatch(descriptor);
+}
+
+void Socket::Link::ready(unsigned what) {
+  if (state == Seeking) return reached();
+  if (what & Loop::Writable) flush();
+  if (what & (Loop::Readable | Loop::Broken)) receive();
+}
+
+void Socket::Link::leave() {
+  events = {};
+  if (state != Linked) return end();
+  state = Leaving;
+  clock_.after(Farewell, [this] { end(); });
+  flush();
+}
+
+void Socket::Link::fail() {
+  State before = state;
+  Events heard = std::move(events);
+  end();
+  if (before == Seeking) heard.linked(false);
+  if (before == Linked) heard.lost();
+}
+
+void Socket::Link::end() {
+  if (state == Over) return;
+  state = Over;
+  clock_.stop();
+  life_.renew();
+  drop();
+}
+
+void Socket::Link::drop() {
+  watched_ = 0;
+  if (descriptor < 0) return;
+  int last = std::exchange(descriptor, -1);
+  Loop::the().unwatch(last);  // may free this
+  ::close(last);
+}
