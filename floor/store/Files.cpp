@@ -1,0 +1,99 @@
+#include "store/Files.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+#include "base/Log.h"
+
+namespace fs = std::filesystem;
+static thread_local std::error_code ignored;  // every function here tells by its result
+
+std::vector<std::string>& searchFolders() {
+  static std::vector<std::string> folders;
+  return folders;
+}
+
+std::string findFile(std::string_view name) {
+  if (name.empty()) return {};
+  if (name[0] == '/') return fs::is_regular_file(name, ignored) ? std::string(name) : std::string();
+  for (auto& folder : searchFolders())
+    if (auto file = fs::path(folder) / name; fs::is_regular_file(file, ignored)) return file;
+  return {};
+}
+
+static std::string usersOwn() {
+  const char *data = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
+  if (data && *data) return fs::path(data) / "qinglan";
+  return fs::path(home ? home : ".") / ".local/share/qinglan";
+}
+
+std::string& writableFolder() {
+  static std::string folder = usersOwn();
+  return folder;
+}
+
+std::string writable(const std::string& file) { return fs::path(writableFolder()) / file; }
+
+bool staysInside(std::string_view name) {
+  if (name.empty() || name.find('\\') != name.npos || name.find('\0') != name.npos) return false;
+  fs::path path(name);
+  for (auto& part : path)
+    if (part == "..") return false;
+  return path.is_relative();
+}
+
+bool fileExists(const std::string& file) { return fs::exists(file, ignored); }
+
+std::int64_t fileSize(const std::string& file) {
+  return fs::is_regular_file(file, ignored) ? static_cast<std::int64_t>(fs::file_size(file, ignored)) : -1;
+}
+
+bool moveFile(const std::string& from, const std::string& to) {
+  std::error_code error;
+  createDirectory(fs::path(to).parent_path());
+  fs::rename(from, to, error);
+  return !error;
+}
+
+bool createDirectory(const std::string& folder) {
+  if (!folder.empty()) fs::create_directories(folder, ignored);
+  return folder.empty() || fs::is_directory(folder, ignored);
+}
+
+bool removeDirectory(const std::string& folder) {
+  std::error_code error;
+  fs::remove_all(folder, error);
+  return !error;
+}
+
+std::optional<std::string> readFile(const std::string& file) {
+  if (!fs::is_regular_file(file, ignored)) return std::nullopt;
+  std::ifstream in(file, std::ios::binary);
+  if (!in) return std::nullopt;
+  return std::string(std::istreambuf_iterator<char>(in), {});
+}
+
+static bool writeThrough(const std::string& file, std::string_view bytes) {
+  int out = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+  if (out < 0) return false;
+  while (!bytes.empty()) {
+    auto written = write(out, bytes.data(), bytes.size());
+    if (written <= 0) break;
+    bytes.remove_prefix(static_cast<std::size_t>(written));
+  }
+  bool kept = !fsync(out);
+  return !close(out) && kept && bytes.empty();
+}
+
+bool writeFile(const std::string& file, std::string_view bytes) {
+  std::string unfinished = file + ".new";
+  createDirectory(fs::path(file).parent_path());
+  if (writeThrough(unfinished, bytes) && moveFile(unfinished, file)) return true;
+  fs::remove(unfinished, ignored);
+  say("Files", "cannot write", file);
+  return false;
+}

@@ -1,0 +1,23 @@
+// The client's files: those it came with, found through search folders, and those in its own writable folder.
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+std::vector<std::string>& searchFolders();    // set at the start; the first one that has a file wins
+std::string findFile(std::string_view name);  // its path, or nothing; a full path finds itself
+
+std::string& writableFolder();                       // set at the start; else the user's own
+std::string writable(const std::string& file = {});  // a place in it
+bool staysInside(std::string_view name);             // names from outside must not lead out of their folder
+
+bool fileExists(const std::string&);
+std::int64_t fileSize(const std::string&);  // -1: there is none
+bool moveFile(const std::string& from, const std::string& to);
+bool createDirectory(const std::string&);  // with all above it; is it there now?
+bool removeDirectory(const std::string&);  // with all it holds
+
+std::optional<std::string> readFile(const std::string&);
+bool writeFile(const std::string&, std::string_view);  // afterwards there is the old file or the new one, never half

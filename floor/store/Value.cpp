@@ -1,0 +1,96 @@
+#include "store/Value.h"
+
+#include <charconv>
+#include <cmath>
+#include <limits>
+
+#include "base/Log.h"
+#include "store/Files.h"
+
+static std::int64_t whole(double real, std::int64_t otherwise) {
+  constexpr double Limit = 9.2e18;  // beyond it the conversion is undefined
+  return std::abs(real) < Limit ? static_cast<std::int64_t>(real) : otherwise;
+}
+
+template <class T>
+static bool parsed(const std::string& text, T& into) {
+  const char *begin = text.data(), *end = begin + text.size();
+  auto result = std::from_chars(begin, end, into);
+  return result.ec == std::errc() && result.ptr == end;
+}
+
+std::int64_t Value::number(std::int64_t otherwise) const {
+  std::int64_t n = 0;
+  if (auto* exact = std::get_if<std::int64_t>(&held_)) return *exact;
+  if (auto* text = std::get_if<std::string>(&held_); text && parsed(*text, n)) return n;
+  return whole(real(std::numeric_limits<double>::infinity()), otherwise);
+}
+
+double Value::real(double otherwise) const {
+  double d = 0;
+  if (auto* n = std::get_if<std::int64_t>(&held_)) return static_cast<double>(*n);
+  if (auto* r = std::get_if<double>(&held_)) return *r;
+  if (auto* b = std::get_if<bool>(&held_)) return *b;
+  if (auto* text = std::get_if<std::string>(&held_); text && parsed(*text, d)) return d;
+  return otherwise;
+}
+
+std::string Value::text(std::string_view otherwise) const {
+  if (auto* text = std::get_if<std::string>(&held_)) return *text;
+  if (auto* n = std::get_if<std::int64_t>(&held_)) return std::to_string(*n);
+  if (auto* b = std::get_if<bool>(&held_)) return *b ? "true" : "false";
+  if (auto* r = std::get_if<double>(&held_)) {
+    char digits[32];
+    return {digits, std::to_chars(digits, digits + sizeof digits, *r).ptr};
+  }
+  return std::string(otherwise);
+}
+
+bool Value::yes() const {
+  if (auto* text = std::get_if<std::string>(&held_); text && (*text == "true" || *text == "True")) return true;
+  return real() != 0;
+}
+
+static const Value Missing;
+
+const Value& Value::operator[](std::string_view key) const {
+  auto& all = entries();
+  auto found = all.find(key);
+  return found == all.end() ? Missing : found->second;
+}
+
+const Value::List& Value::list() const {
+  static const List none;
+  auto* items = std::get_if<List>(&held_);
+  return items ? *items : none;
+}
+
+const Value::Map& Value::entries() const {
+  static const Map none;
+  auto* map = std::get_if<Map>(&held_);
+  return map ? *map : none;
+}
+
+Value& Value::at(std::string_view key) {
+  if (!std::holds_alternative<Map>(held_)) held_ = Map();
+  return std::get<Map>(held_)[std::string(key)];
+}
+
+void Value::add(Value item) {
+  if (!std::holds_alternative<List>(held_)) held_ = List();
+  std::get<List>(held_).push_back(std::move(item));
+}
+
+void Value::erase(std::string_view key) {
+  if (auto* map = std::get_if<Map>(&held_)) map->erase(std::string(key));
+}
+
+Value Value::load(const std::string& propertyList) {
+  auto text = readFile(propertyList);
+  if (!text) return {};
+  auto value = fromPropertyList(*text);
+  if (!value) sayOnce("Value", "no property list:", propertyList);
+  return value;
+}
+
+bool Value::save(const std::string& propertyList) const { return writeFile(propertyList, toPropertyList()); }

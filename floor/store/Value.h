@@ -1,0 +1,53 @@
+// What files and servers say: JSON answers, property lists, settings. What is missing or of another kind reads as nothing.
+#pragma once
+#include <concepts>
+#include <cstdint>
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+class Value {
+ public:
+  using List = std::vector<Value>;
+  using Map = std::map<std::string, Value, std::less<>>;
+
+  Value() = default;
+  Value(bool yes) : held_(yes) {}
+  Value(std::integral auto number) : held_(static_cast<std::int64_t>(number)) {}
+  Value(double number) : held_(number) {}
+  Value(std::string text) : held_(std::move(text)) {}
+  Value(const char* text) : held_(std::string(text)) {}
+  Value(List items) : held_(std::move(items)) {}
+  Value(Map entries) : held_(std::move(entries)) {}
+
+  explicit operator bool() const { return held_.index() != 0; }  // is there anything?
+  std::int64_t number(std::int64_t otherwise = 0) const;         // 12, 12.7 or "12"
+  double real(double otherwise = 0) const;
+  std::string text(std::string_view otherwise = {}) const;  // "12" or 12
+  bool yes() const;                                         // true, "true" or a number that is not 0
+  const Value& operator[](std::string_view key) const;
+  const List& list() const;
+  const Map& entries() const;
+
+  Value& at(std::string_view key);  // makes it, and the map around it, when missing
+  void add(Value item);             // to a list, which is made when missing
+  void erase(std::string_view key);
+
+  static Value fromJson(std::string_view);
+  std::string toJson() const;
+  static Value fromPropertyList(std::string_view);
+  std::string toPropertyList() const;
+  static Value load(const std::string& propertyList);  // a missing or broken file holds nothing
+  bool save(const std::string& propertyList) const;    // afterwards the old file or the new one, never half
+
+  bool operator==(const Value&) const = default;
+  template <class F>
+  decltype(auto) visit(F&& f) const {
+    return std::visit(std::forward<F>(f), held_);
+  }
+
+ private:
+  std::variant<std::monostate, bool, std::int64_t, double, std::string, List, Map> held_;
+};

@@ -1,0 +1,19 @@
+// A fresh folder that goes with its test.
+#pragma once
+#include <unistd.h>
+
+#include <filesystem>
+#include <string>
+
+class TestFolder {
+ public:
+  TestFolder() {
+    std::string pattern = std::filesystem::temp_directory_path() / "qinglan-XXXXXX";
+    path = mkdtemp(pattern.data());
+  }
+  TestFolder(const TestFolder&) = delete;
+  TestFolder& operator=(const TestFolder&) = delete;
+  ~TestFolder() { std::filesystem::remove_all(path); }
+  std::string operator/(const std::string& name) const { return path + "/" + name; }
+  std::string path;
+};
