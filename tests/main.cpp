@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
-int main(int argc, char** argv) {
-  testing::InitGoogleTest(&argc, argv);
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\n"; }  // it keeps its caches
+
+int main(int count, char** words) {
+  testing::InitGoogleTest(&count, words);
   return RUN_ALL_TESTS();
 }

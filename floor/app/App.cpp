@@ -1,0 +1,174 @@
+#include "app/App.h"
+
+#include <SDL.h>
+#include <poll.h>
+
+#include <atomic>
+#include <chrono>
+#include <condition_variable>
+#include <thread>
+
+#include "app/Canvas.h"
+#include "base/Log.h"
+#include "loop/Loop.h"
+
+static bool ending = false;
+static constexpr double FrameTime = 1. / 60;
+
+struct App::Inside {
+  SDL_Window* window = nullptr;
+  SDL_GLContext context = nullptr;
+  std::unique_ptr<Canvas> canvas;
+  std::chrono::steady_clock::time_point began = std::chrono::steady_clock::now();
+  Frame now, shown, old;
+  bool again = true;  // the window wants its picture whatever the tree says
+  double lastFade = 0;
+
+  // Wakes the window's wait when something outside is ready; then waits until it was handed out.
+  std::thread watcher;
+  std::atomic<bool> stop = false;
+  std::mutex lock;
+  std::condition_variable handed;
+  bool ready = false;
+
+  double clock() const { return std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count(); }
+  void watch() {
+    while (!stop) {
+      pollfd one{Loop::the().descriptor(), POLLIN, 0};
+      if (::poll(&one, 1, 200) <= 0) continue;
+      std::unique_lock guard(lock);
+      ready = true;
+      SDL_Event wake{};
+      wake.type = SDL_USEREVENT;
+      SDL_PushEvent(&wake);
+      handed.wait(guard, [this] { return !ready || stop; });
+    }
+  }
+  void takeOutside() {
+    while (Loop::the().turn(0)) {
+    }
+    std::lock_guard guard(lock);
+    ready = false;
+    handed.notify_all();
+  }
+};
+
+App::App(const std::string& title, double zoom) : in_(new Inside) {
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  if (SDL_Init(SDL_INIT_VIDEO) != 0) return;
+  SDL_StopTextInput();
+  in_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(Screen.w * zoom), int(Screen.h * zoom),
+                                 SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (in_->window) in_->context = SDL_GL_CreateContext(in_->window);
+  if (!in_->context) {
+    say("App", "no window:", SDL_GetError());
+    return;
+  }
+  SDL_GL_SetSwapInterval(0);  // paced here: vertical sync may be missing
+  in_->canvas = std::make_unique<Canvas>();
+  in_->watcher = std::thread([in = in_.get()] { in->watch(); });
+}
+
+App::~App() {
+  in_->stop = true;
+  in_->handed.notify_all();
+  if (in_->watcher.joinable()) in_->watcher.join();
+  if (in_->context) SDL_GL_DeleteContext(in_->context);
+  if (in_->window) SDL_DestroyWindow(in_->window);
+  SDL_Quit();
+}
+
+bool App::good() const { return in_->context != nullptr; }
+void App::quit() { ending = true; }
+bool App::openAddress(const std::string& url) { return SDL_OpenURL(url.c_str()) == 0; }
+bool App::copy(const std::string& text) { return SDL_SetClipboardText(text.c_str()) == 0; }
+
+static void press(Stage& stage, const SDL_KeyboardEvent& key) {
+  switch (key.keysym.sym) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK: return stage.keyBack();
+    case SDLK_BACKSPACE: return stage.press(Key::Backspace);
+    case SDLK_DELETE: return stage.press(Key::Delete);
+    case SDLK_LEFT: return stage.press(Key::Left);
+    case SDLK_RIGHT: return stage.press(Key::Right);
+    case SDLK_HOME: return stage.press(Key::Home);
+    case SDLK_END: return stage.press(Key::End);
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return stage.press(Key::Return);
+    case SDLK_v:
+      if (key.keysym.mod & KMOD_CTRL)
+        if (char* text = SDL_GetClipboardText()) {
+          stage.type(text);
+          SDL_free(text);
+        }
+  }
+}
+
+static void handOn(Stage& stage, const SDL_Event& e, SDL_Window* window, bool& again, const AppEvents& events) {
+  int w = 1, h = 1;
+  SDL_GetWindowSize(window, &w, &h);
+  auto place = [&](int x, int y) { return Point{x * Screen.w / w, Screen.h - y * Screen.h / h}; };
+  switch (e.type) {
+    case SDL_QUIT: ending = true; break;
+    case SDL_MOUSEBUTTONDOWN:
+      if (e.button.button == SDL_BUTTON_LEFT) stage.touch({Touch::Began, place(e.button.x, e.button.y)});
+      break;
+    case SDL_MOUSEMOTION:
+      if (e.motion.state & SDL_BUTTON_LMASK) stage.touch({Touch::Moved, place(e.motion.x, e.motion.y)});
+      break;
+    case SDL_MOUSEBUTTONUP:
+      if (e.button.button == SDL_BUTTON_LEFT) stage.touch({Touch::Ended, place(e.button.x, e.button.y)});
+      break;
+    case SDL_KEYDOWN: press(stage, e.key); break;
+    case SDL_TEXTINPUT: stage.type(e.text.text); break;
+    case SDL_TEXTEDITING: stage.compose(e.edit.text); break;
+    case SDL_WINDOWEVENT: again = true; break;
+    case SDL_APP_DIDENTERBACKGROUND:
+      if (events.paused) events.paused();
+      break;
+    case SDL_APP_DIDENTERFOREGROUND:
+      again = true;
+      if (events.resumed) events.resumed();
+  }
+}
+
+int App::run(AppEvents events) {
+  if (!good()) return 1;
+  Inside& in = *in_;
+  double nextFrame = 0;
+  while (!ending) {
+    double now = in.clock(), due = stage.agenda.moving() ? std::max(nextFrame, now) : stage.agenda.next();
+    double sleep = std::min(std::max(due - now, 0.), 3600.);
+    SDL_Event e;
+    bool any = in.again && in.shown.corners.empty() ? SDL_PollEvent(&e) : SDL_WaitEventTimeout(&e, int(sleep * 1000 + .999));
+    stage.advance(in.clock());  // first the clock: a touch after a pause must not bear an old time
+    for (; any; any = SDL_PollEvent(&e))
+      if (e.type == SDL_USEREVENT)
+        in.takeOutside();
+      else
+        handOn(stage, e, in.window, in.again, events);
+    stage.turnEnded();
+    bool writes = stage.focus() != nullptr;
+    if (writes != bool(SDL_IsTextInputActive())) writes ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (!stage.scene() || (in.clock() < nextFrame && stage.agenda.moving())) continue;
+
+    int w, h;
+    SDL_GL_GetDrawableSize(in.window, &w, &h);
+    Point scale{w / Screen.w, h / Screen.h};
+    auto tree = [&](Scene* scene, Frame& into) {
+      Painter painter(into, scale);
+      if (scene) painter.tree(*scene);
+      into.era = Atlas::the().era();
+    };
+    tree(stage.fading(), in.old);
+    tree(stage.scene(), in.now);
+    if (!in.again && in.now == in.shown && in.lastFade == stage.fade) continue;
+    in.canvas->draw(in.old, in.now, stage.fade, w, h);
+    SDL_GL_SwapWindow(in.window);
+    std::swap(in.shown, in.now);
+    in.lastFade = stage.fade;
+    in.again = false;
+    nextFrame = in.clock() + FrameTime;
+  }
+  return 0;
+}

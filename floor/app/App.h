@@ -1,0 +1,26 @@
+// The real loop: a window, its finger and keys, and a clock that sleeps while nothing moves.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "stage/Stage.h"
+
+struct AppEvents {
+  std::function<void()> paused, resumed;  // the phone puts the client aside and takes it up again
+};
+
+class App {
+ public:
+  explicit App(const std::string& title, double zoom = 1);
+  ~App();
+  bool good() const;  // false: there is no display
+  int run(AppEvents = {});
+  static void quit();  // the process ends with the turn
+  static bool openAddress(const std::string& url);
+  static bool copy(const std::string& text);
+  Stage stage;
+
+ private:
+  struct Inside;
+  std::unique_ptr<Inside> in_;
+};

@@ -1,0 +1,106 @@
+#include "app/Canvas.h"
+
+#define GL_GLEXT_PROTOTYPES
+#include <SDL_opengl.h>
+
+#include <cstddef>
+
+#include "base/Log.h"
+
+static const char* const Corners = R"(#version 120
+attribute vec2 place; attribute vec2 page; attribute vec4 colour; attribute float grey;
+uniform vec4 stage; varying vec2 at; varying vec4 tone; varying float dull;
+void main() { gl_Position = vec4(place * stage.xy - 1.0, 0.0, 1.0); at = page * stage.zw; tone = colour; dull = grey; })";
+static const char* const Pixels = R"(#version 120
+uniform sampler2D atlas; uniform float opacity; varying vec2 at; varying vec4 tone; varying float dull;
+void main() {
+  vec4 c = texture2D(atlas, at) * tone;
+  c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), dull);
+  gl_FragColor = c * opacity; })";
+
+static unsigned compiled(unsigned kind, const char* text) {
+  unsigned shader = glCreateShader(kind);
+  glShaderSource(shader, 1, &text, nullptr);
+  glCompileShader(shader);
+  int good = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
+  if (!good) {
+    char why[400] = {};
+    glGetShaderInfoLog(shader, sizeof why, nullptr, why);
+    say("Canvas", why);
+  }
+  return shader;
+}
+
+Canvas::Canvas() { forget(); }
+
+void Canvas::forget() {
+  program_ = glCreateProgram();
+  glAttachShader(program_, compiled(GL_VERTEX_SHADER, Corners));
+  glAttachShader(program_, compiled(GL_FRAGMENT_SHADER, Pixels));
+  const char* names[] = {"place", "page", "colour", "grey"};
+  for (unsigned i = 0; i < 4; ++i) glBindAttribLocation(program_, i, names[i]);
+  glLinkProgram(program_);
+  glUseProgram(program_);
+  stage_ = glGetUniformLocation(program_, "stage");
+  opacity_ = glGetUniformLocation(program_, "opacity");
+  glGenBuffers(1, &buffer_);
+  glBindBuffer(GL_ARRAY_BUFFER, buffer_);
+  for (unsigned i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  glClearColor(.04f, .18f, .17f, 1);
+  pages_.clear();
+  era_ = 0;
+}
+
+void Canvas::textures() {
+  Atlas& atlas = Atlas::the();
+  bool afresh = era_ != atlas.era();
+  era_ = atlas.era();
+  for (std::size_t i = 0; i < atlas.pages().size(); ++i) {
+    Atlas::Page& page = atlas.pages()[i];
+    bool made = i >= pages_.size();
+    if (made) {
+      glGenTextures(1, &pages_.emplace_back());
+      glBindTexture(GL_TEXTURE_2D, pages_[i]);
+      for (unsigned way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, way, GL_LINEAR);
+      glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, Atlas::Width, Atlas::Height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    }
+    if (made || afresh) page.dirtyFrom = 0;
+    if (page.dirtyFrom == page.dirtyTo) continue;
+    glBindTexture(GL_TEXTURE_2D, pages_[i]);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, page.dirtyFrom, Atlas::Width, page.dirtyTo - page.dirtyFrom, GL_RGBA, GL_UNSIGNED_BYTE,
+                    page.pixels.get() + std::size_t(page.dirtyFrom) * Atlas::Width);
+    page.dirtyFrom = page.dirtyTo;
+  }
+}
+
+void Canvas::send(const Frame& frame, double opacity) {
+  if (frame.corners.empty() || opacity <= 0) return;
+  glUniform1f(opacity_, float(opacity));
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(frame.corners.size() * sizeof(Corner)), frame.corners.data(), GL_STREAM_DRAW);
+  auto field = [](unsigned i, int count, unsigned type, bool whole, std::size_t at) {
+    glVertexAttribPointer(i, count, type, whole, sizeof(Corner), reinterpret_cast<const void*>(at));
+  };
+  field(0, 2, GL_FLOAT, false, offsetof(Corner, x));
+  field(1, 2, GL_FLOAT, false, offsetof(Corner, u));
+  field(2, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, colour));
+  field(3, 1, GL_FLOAT, false, offsetof(Corner, grey));
+  for (std::size_t r = 0; r < frame.runs.size(); ++r) {
+    std::size_t first = frame.runs[r].first, end = r + 1 < frame.runs.size() ? frame.runs[r + 1].first : frame.corners.size();
+    glBindTexture(GL_TEXTURE_2D, pages_[std::size_t(frame.runs[r].page)]);
+    glDrawArrays(GL_TRIANGLES, int(first), int(end - first));
+    ++drawCalls;
+  }
+}
+
+void Canvas::draw(const Frame& below, const Frame& above, double fade, int width, int height) {
+  drawCalls = 0;
+  textures();
+  glViewport(0, 0, width, height);
+  glUniform4f(stage_, float(2 / Screen.w), float(2 / Screen.h), 1.f / Atlas::Width, 1.f / Atlas::Height);
+  glClear(GL_COLOR_BUFFER_BIT);
+  send(below, 1);
+  send(above, 1 - fade);
+}

@@ -1,0 +1,21 @@
+// The window's OpenGL: one shader, one texture a page of the atlas.
+#pragma once
+#include <vector>
+
+#include "draw/Painter.h"
+
+class Canvas {
+ public:
+  Canvas();  // wants a current context
+  void draw(const Frame& below, const Frame& above, double fade, int width, int height);  // fade: how much of below shows through
+  void forget();  // the phone took the context: everything is sent again
+  int drawCalls = 0;  // of the last picture
+
+ private:
+  void send(const Frame&, double opacity);
+  void textures();
+  unsigned program_ = 0, buffer_ = 0;
+  int stage_ = 0, opacity_ = 0;
+  std::vector<unsigned> pages_;
+  unsigned era_ = 0;
+};

@@ -1,0 +1,185 @@
+#include "draw/Font.h"
+
+#include <fontconfig/fontconfig.h>
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_STROKER_H
+
+#include <cmath>
+#include <cstdlib>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "base/Log.h"
+
+struct Font::Inside {
+  FT_Library library = nullptr;
+  FT_Face faces[2] = {};
+  std::vector<float> widths[2];  // of the first plane, below 0: not asked yet
+  std::unordered_map<std::uint64_t, Glyph> glyphs;
+  unsigned era = 0;
+  double sx = 1, sy = 1;
+};
+
+namespace {
+// A phone ships the file and names it; elsewhere the system knows where it lies.
+FT_Face openFace(FT_Library library, bool bold) {
+  FT_Face face = nullptr;
+  if (const char* file = std::getenv(bold ? "QINGLAN_FONT_BOLD" : "QINGLAN_FONT"))
+    if (!FT_New_Face(library, file, 0, &face)) return face;
+  FcPattern* wanted = FcNameParse(reinterpret_cast<const FcChar8*>(bold ? "Noto Sans CJK SC:bold" : "Noto Sans CJK SC:regular"));
+  FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
+  FcDefaultSubstitute(wanted);
+  FcResult result;
+  if (FcPattern* found = FcFontMatch(nullptr, wanted, &result)) {
+    FcChar8* file = nullptr;
+    int index = 0;
+    FcPatternGetInteger(found, FC_INDEX, 0, &index);
+    if (FcPatternGetString(found, FC_FILE, 0, &file) == FcResultMatch)
+      FT_New_Face(library, reinterpret_cast<char*>(file), index, &face);
+    FcPatternDestroy(found);
+  }
+  FcPatternDestroy(wanted);
+  if (!face) sayOnce("Font", "no font found: texts stay empty");
+  return face;
+}
+}  // namespace
+
+Font& Font::the() {
+  static Font font;
+  return font;
+}
+
+Font::Font() : in_(new Inside) {
+  FT_Init_FreeType(&in_->library);
+  for (int bold : {0, 1}) {
+    in_->faces[bold] = openFace(in_->library, bold);
+    in_->widths[bold].assign(0x10000, -1);
+  }
+}
+
+double Font::advance(char32_t sign, bool bold) {
+  if (sign == '\n') return 0;
+  float* known = sign < 0x10000 ? &in_->widths[bold][sign] : nullptr;
+  if (known && *known >= 0) return *known;
+  FT_Face face = in_->faces[bold];
+  double width = 1;
+  if (face && !FT_Load_Char(face, sign, FT_LOAD_NO_SCALE | FT_LOAD_NO_BITMAP))
+    width = double(face->glyph->metrics.horiAdvance) / face->units_per_EM;
+  if (known) *known = float(width);
+  return width;
+}
+
+void Font::scale(double x, double y) {
+  if (x == in_->sx && y == in_->sy) return;
+  in_->sx = x;
+  in_->sy = y;
+  in_->glyphs.clear();
+}
+
+const Glyph& Font::glyph(char32_t sign, double points, bool bold, int outline) {
+  if (in_->era != Atlas::the().era()) {
+    in_->glyphs.clear();
+    in_->era = Atlas::the().era();
+  }
+  std::uint64_t key = sign | std::uint64_t(std::lround(points * 4)) << 21 | std::uint64_t(outline) << 40 | std::uint64_t(bold) << 48;
+  auto [at, fresh] = in_->glyphs.try_emplace(key);
+  Glyph& g = at->second;
+  FT_Face face = in_->faces[bold];
+  if (!fresh || !face) return g;
+  FT_Set_Char_Size(face, FT_F26Dot6(std::lround(points * in_->sx * 64)), FT_F26Dot6(std::lround(points * in_->sy * 64)), 72, 72);
+  FT_Glyph shape = nullptr;
+  if (FT_Load_Char(face, sign, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) || FT_Get_Glyph(face->glyph, &shape)) return g;
+  if (outline) {
+    FT_Stroker stroker;
+    FT_Stroker_New(in_->library, &stroker);
+    FT_Stroker_Set(stroker, FT_Fixed(std::lround(outline * in_->sy * 32)), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Glyph_Stroke(&shape, stroker, 1);
+    FT_Stroker_Done(stroker);
+  }
+  if (!FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, 1)) {
+    auto bitmap = reinterpret_cast<FT_BitmapGlyph>(shape);
+    Image image(int(bitmap->bitmap.width), int(bitmap->bitmap.rows));
+    for (int y = 0; y < image.h; ++y)
+      for (int x = 0; x < image.w; ++x)
+        image.row(y)[x] = bitmap->bitmap.buffer[y * bitmap->bitmap.pitch + x] * 0x01010101u;
+    if (image) g = {Atlas::the().put(image), bitmap->left, bitmap->top};
+  }
+  FT_Done_Glyph(shape);
+  return g;
+}
+
+char32_t nextSign(std::string_view& s) {
+  auto byte = [&](std::size_t i) { return i < s.size() ? static_cast<unsigned char>(s[i]) : 0u; };
+  char32_t first = byte(0);
+  std::size_t more = first < 0x80 ? 0 : first >= 0xf0 && first < 0xf8 ? 3 : first >= 0xe0 && first < 0xf0 ? 2 : first >= 0xc2 && first < 0xe0 ? 1 : 9;
+  char32_t sign = first;
+  if (more && more < 9) {
+    sign = first & (0x3fu >> more);
+    for (std::size_t i = 1; i <= more; ++i) {
+      if ((byte(i) & 0xc0) != 0x80) {
+        more = 9;
+        break;
+      }
+      sign = sign << 6 | (byte(i) & 0x3f);
+    }
+  }
+  s.remove_prefix(more == 9 ? 1 : more + 1);
+  return more == 9 ? 0xfffd : sign;
+}
+
+std::string_view withoutLast(std::string_view s) {
+  while (!s.empty() && (s.back() & 0xc0) == 0x80) s.remove_suffix(1);
+  if (!s.empty()) s.remove_suffix(1);
+  return s;
+}
+
+std::size_t signs(std::string_view s) {
+  std::size_t n = 0;
+  for (; !s.empty(); ++n) nextSign(s);
+  return n;
+}
+
+double textWidth(std::string_view text, double points, bool bold) { return textSize(text, points, bold, 0).w; }
+
+std::string_view nextLine(std::string_view& rest, double points, bool bold, double width, double* measured) {
+  std::string_view all = rest, look = rest, wordRest;  // wordRest: from the word that may have to move down
+  double at = 0, wordAt = 0;
+  while (!look.empty()) {
+    std::string_view before = look;
+    char32_t sign = nextSign(look);
+    if (sign == '\n') {
+      rest = look;
+      *measured = at;
+      return all.substr(0, all.size() - before.size());
+    }
+    double wide = Font::the().advance(sign, bold) * points;
+    bool letter = sign > ' ' && sign < 0x2e80;
+    if (width > 0 && at + wide > width + .01 && at > 0) {
+      bool moveWord = letter && wordAt > 0;
+      rest = moveWord ? wordRest : before;
+      *measured = moveWord ? wordAt : at;
+      return all.substr(0, all.size() - rest.size());
+    }
+    at += wide;
+    if (!letter) wordRest = look, wordAt = at;
+  }
+  rest = {};
+  *measured = at;
+  return all;
+}
+
+Size textSize(std::string_view text, double points, bool bold, double width) {
+  Size size{0, text.empty() ? Font::Line * points : 0};
+  while (!text.empty()) {
+    double wide = 0;
+    std::string_view before = text;
+    nextLine(text, points, bold, width, &wide);
+    size.w = std::max(size.w, wide);
+    size.h += Font::Line * points;
+    if (text.size() == before.size()) break;
+  }
+  return size;
+}

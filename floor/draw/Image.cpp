@@ -1,0 +1,202 @@
+#include "draw/Image.h"
+
+#include <cstdio>
+// libjpeg wants FILE to be known first
+#include <jpeglib.h>
+#include <png.h>
+
+#include <algorithm>
+#include <cmath>
+#include <csetjmp>
+#include <cstring>
+#include <memory>
+
+namespace {
+using File = std::unique_ptr<FILE, int (*)(FILE*)>;
+File open(const std::string& name, const char* how) { return {std::fopen(name.c_str(), how), &std::fclose}; }
+constexpr int Largest = 8192;  // what comes from outside may claim any size
+
+std::uint32_t premultiplied(std::uint32_t c) {
+  std::uint32_t a = c >> 24;
+  if (a == 255) return c;
+  auto by = [&](int shift) { return (((c >> shift & 255) * a + 127) / 255) << shift; };
+  return by(0) | by(8) | by(16) | a << 24;
+}
+std::uint32_t plain(std::uint32_t c) {
+  std::uint32_t a = c >> 24;
+  if (a == 255 || a == 0) return c;
+  auto by = [&](int shift) { return std::min<std::uint32_t>(255, ((c >> shift & 255) * 255 + a / 2) / a) << shift; };
+  return by(0) | by(8) | by(16) | a << 24;
+}
+
+Image loadPng(const std::string& file) {
+  png_image png{};
+  png.version = PNG_IMAGE_VERSION;
+  if (!png_image_begin_read_from_file(&png, file.c_str())) return {};
+  if (png.width > Largest || png.height > Largest) {
+    png_image_free(&png);
+    return {};
+  }
+  png.format = PNG_FORMAT_RGBA;
+  Image image(int(png.width), int(png.height));
+  if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr)) return {};
+  for (auto& p : image.pixels) p = premultiplied(p);
+  return image;
+}
+
+struct JpegError {
+  jpeg_error_mgr manager;
+  std::jmp_buf out;
+};
+void catchErrors(JpegError& error) {
+  jpeg_std_error(&error.manager);
+  error.manager.error_exit = [](j_common_ptr c) { std::longjmp(reinterpret_cast<JpegError*>(c->err)->out, 1); };
+  error.manager.output_message = [](j_common_ptr) {};
+}
+
+bool readJpeg(FILE* in, Image* image, ImageSize* size) {
+  jpeg_decompress_struct jpeg{};
+  JpegError error;
+  jpeg.err = &error.manager;
+  catchErrors(error);
+  if (setjmp(error.out)) {
+    jpeg_destroy_decompress(&jpeg);
+    return false;
+  }
+  jpeg_create_decompress(&jpeg);
+  jpeg_stdio_src(&jpeg, in);
+  jpeg_read_header(&jpeg, TRUE);
+  *size = {int(jpeg.image_width), int(jpeg.image_height)};
+  if (image && size->w <= Largest && size->h <= Largest) {
+    jpeg.out_color_space = JCS_EXT_RGBA;
+    jpeg_start_decompress(&jpeg);
+    *image = Image(size->w, size->h);
+    while (jpeg.output_scanline < jpeg.output_height) {
+      auto* row = reinterpret_cast<JSAMPLE*>(image->row(int(jpeg.output_scanline)));
+      jpeg_read_scanlines(&jpeg, &row, 1);
+    }
+    jpeg_finish_decompress(&jpeg);
+  }
+  jpeg_destroy_decompress(&jpeg);
+  return true;
+}
+
+bool saveJpeg(const Image& image, FILE* out) {
+  jpeg_compress_struct jpeg{};
+  JpegError error;
+  jpeg.err = &error.manager;
+  catchErrors(error);
+  if (setjmp(error.out)) {
+    jpeg_destroy_compress(&jpeg);
+    return false;
+  }
+  jpeg_create_compress(&jpeg);
+  jpeg_stdio_dest(&jpeg, out);
+  jpeg.image_width = JDIMENSION(image.w);
+  jpeg.image_height = JDIMENSION(image.h);
+  jpeg.input_components = 4;
+  jpeg.in_color_space = JCS_EXT_RGBA;
+  jpeg_set_defaults(&jpeg);
+  jpeg_set_quality(&jpeg, 90, TRUE);
+  jpeg_start_compress(&jpeg, TRUE);
+  while (jpeg.next_scanline < jpeg.image_height) {
+    auto* row = reinterpret_cast<JSAMPLE*>(const_cast<std::uint32_t*>(image.row(int(jpeg.next_scanline))));
+    jpeg_write_scanlines(&jpeg, &row, 1);
+  }
+  jpeg_finish_compress(&jpeg);
+  jpeg_destroy_compress(&jpeg);
+  return true;
+}
+}  // namespace
+
+ImageSize imageSize(const std::string& file) {
+  auto in = open(file, "rb");
+  if (!in) return {};
+  unsigned char head[24] = {};
+  std::size_t got = std::fread(head, 1, sizeof head, in.get());
+  auto number = [&](int at) { return int(head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3]); };
+  if (got == 24 && !std::memcmp(head, "\x89PNG\r\n\x1a\n", 8)) {
+    ImageSize size{number(16), number(20)};
+    return size.w > 0 && size.h > 0 && size.w <= Largest && size.h <= Largest ? size : ImageSize{};
+  }
+  if (got < 4 || head[0] != 0xff || head[1] != 0xd8) return {};
+  std::rewind(in.get());
+  ImageSize size;
+  return readJpeg(in.get(), nullptr, &size) ? size : ImageSize{};
+}
+
+Image loadImage(const std::string& file) {
+  auto in = open(file, "rb");
+  if (!in) return {};
+  int first = std::fgetc(in.get());
+  if (first == 0x89) return loadPng(file);
+  std::rewind(in.get());
+  Image image;
+  ImageSize size;
+  return first == 0xff && readJpeg(in.get(), &image, &size) ? std::move(image) : Image{};
+}
+
+bool saveImage(const Image& image, const std::string& file) {
+  if (!image) return false;
+  if (file.ends_with(".jpg")) {
+    auto out = open(file, "wb");
+    return out && saveJpeg(image, out.get()) && std::fflush(out.get()) == 0;
+  }
+  Image straight = image;
+  for (auto& p : straight.pixels) p = plain(p);
+  png_image png{};
+  png.version = PNG_IMAGE_VERSION;
+  png.width = png_uint_32(image.w);
+  png.height = png_uint_32(image.h);
+  png.format = PNG_FORMAT_RGBA;
+  png.flags = PNG_IMAGE_FLAG_FAST;
+  return png_image_write_to_file(&png, file.c_str(), 0, straight.pixels.data(), 0, nullptr) != 0;
+}
+
+Image part(const Image& from, int x, int y, int w, int h) {
+  x = std::clamp(x, 0, from.w);
+  y = std::clamp(y, 0, from.h);
+  Image cut(std::clamp(w, 0, from.w - x), std::clamp(h, 0, from.h - y));
+  for (int r = 0; r < cut.h; ++r) std::copy_n(from.row(y + r) + x, cut.w, cut.row(r));
+  return cut;
+}
+
+// Each new pixel is the mean of the area it covers.
+Image scaled(const Image& from, int w, int h) {
+  if (!from || w <= 0 || h <= 0) return {};
+  if (w == from.w && h == from.h) return from;
+  Image to(w, h);
+  double sx = double(from.w) / w, sy = double(from.h) / h;
+  for (int y = 0; y < h; ++y) {
+    double y0 = y * sy, y1 = std::max((y + 1) * sy, y0 + 1);
+    for (int x = 0; x < w; ++x) {
+      double x0 = x * sx, x1 = std::max((x + 1) * sx, x0 + 1), sum[4] = {}, area = 0;
+      for (int v = int(y0); v < y1 && v < from.h; ++v)
+        for (int u = int(x0); u < x1 && u < from.w; ++u) {
+          double cover = (std::min(u + 1., x1) - std::max<double>(u, x0)) * (std::min(v + 1., y1) - std::max<double>(v, y0));
+          std::uint32_t p = from.row(v)[u];
+          for (int i = 0; i < 4; ++i) sum[i] += cover * (p >> 8 * i & 255);
+          area += cover;
+        }
+      std::uint32_t p = 0;
+      for (int i = 0; i < 4; ++i) p |= std::uint32_t(std::lround(sum[i] / area)) << 8 * i;
+      to.row(y)[x] = p;
+    }
+  }
+  return to;
+}
+
+Image rounded(const Image& from, int across) {
+  if (!from || across <= 0) return {};
+  int side = std::min(from.w, from.h);
+  Image face = scaled(part(from, (from.w - side) / 2, (from.h - side) / 2, side, side), across, across);
+  double r = across / 2.;
+  for (int y = 0; y < across; ++y)
+    for (int x = 0; x < across; ++x) {
+      double cover = std::clamp(r - std::hypot(x + .5 - r, y + .5 - r) + .5, 0., 1.);
+      std::uint32_t &p = face.row(y)[x], cut = 0;
+      for (int i = 0; i < 4; ++i) cut |= std::uint32_t(std::lround(cover * (p >> 8 * i & 255))) << 8 * i;
+      p = cut;
+    }
+  return face;
+}

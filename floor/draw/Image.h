@@ -1,0 +1,25 @@
+// Pixels in memory: red, green, blue, alpha, already multiplied by alpha, the top row first.
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+struct Image {
+  int w = 0, h = 0;
+  std::vector<std::uint32_t> pixels;
+  Image() = default;
+  Image(int width, int height) : w(width), h(height), pixels(std::size_t(width) * std::size_t(height)) {}
+  explicit operator bool() const { return w > 0 && h > 0; }
+  std::uint32_t* row(int y) { return pixels.data() + std::size_t(y) * std::size_t(w); }
+  const std::uint32_t* row(int y) const { return pixels.data() + std::size_t(y) * std::size_t(w); }
+};
+
+struct ImageSize {
+  int w = 0, h = 0;
+};
+ImageSize imageSize(const std::string& file);  // from its first bytes alone; nothing when it is no PNG or JPG
+Image loadImage(const std::string& file);      // broken: empty
+bool saveImage(const Image&, const std::string& file);  // by the ending: .png or .jpg
+Image part(const Image&, int x, int y, int w, int h);
+Image scaled(const Image&, int w, int h);
+Image rounded(const Image&, int across);  // scaled to cover a circle, cut to it

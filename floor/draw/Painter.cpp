@@ -1,0 +1,168 @@
+#include "draw/Painter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "draw/Font.h"
+
+Painter::Painter(Frame& into, Point scale) : frame_(into), scale_(scale) {
+  frame_.corners.clear();
+  frame_.runs.clear();
+  Font::the().scale(scale.x, scale.y);
+}
+
+void Painter::tree(Node& node) {
+  if (!node.visible || node.opacity <= 0) return;
+  Look outer = look_;
+  look_.at = outer.at * node.frame();
+  look_.r *= node.tint.r / 255.;
+  look_.g *= node.tint.g / 255.;
+  look_.b *= node.tint.b / 255.;
+  look_.a *= std::min(node.opacity, 255) / 255. * (node.tint.a / 255.);
+  look_.grey |= node.grey;
+  if (node.clips) {  // the box stands upright: its corners say all
+    Size s = node.box();
+    Point a = look_.at({0, 0}), b = look_.at({s.w, s.h});
+    double left = std::max(std::min(a.x, b.x), look_.clip.x), low = std::max(std::min(a.y, b.y), look_.clip.y);
+    double right = std::min(std::max(a.x, b.x), look_.clip.x + look_.clip.w);
+    double high = std::min(std::max(a.y, b.y), look_.clip.y + look_.clip.h);
+    look_.clip = {left, low, std::max(0., right - left), std::max(0., high - low)};
+  }
+  if (look_.clip.w > 0 && look_.clip.h > 0) {
+    node.draw(*this);
+    for (auto& c : node.sorted()) tree(*c);
+  }
+  look_ = outer;
+}
+
+// Cut against the clipping box, then laid down as triangles.
+void Painter::polygon(int page, Vertex* v, int count, Colour colour) {
+  double low[2] = {1e9, 1e9}, high[2] = {-1e9, -1e9};
+  for (int i = 0; i < count; ++i) {
+    low[0] = std::min(low[0], v[i].x), high[0] = std::max(high[0], v[i].x);
+    low[1] = std::min(low[1], v[i].y), high[1] = std::max(high[1], v[i].y);
+  }
+  if (high[0] <= 0 || high[1] <= 0 || low[0] >= Screen.w || low[1] >= Screen.h) return;
+  const Rect& c = look_.clip;
+  Vertex cut[16];
+  if (low[0] < c.x || low[1] < c.y || high[0] > c.x + c.w || high[1] > c.y + c.h) {
+    double edges[4][3] = {{1, 0, c.x}, {-1, 0, -(c.x + c.w)}, {0, 1, c.y}, {0, -1, -(c.y + c.h)}};
+    for (auto& e : edges) {
+      int kept = 0;
+      for (int i = 0; i < count; ++i) {
+        const Vertex &a = v[i], &b = v[(i + 1) % count];
+        double in = e[0] * a.x + e[1] * a.y - e[2], next = e[0] * b.x + e[1] * b.y - e[2];
+        if (in >= 0) cut[kept++] = a;
+        if ((in >= 0) != (next >= 0)) {
+          double t = in / (in - next);
+          cut[kept++] = {a.x + (b.x - a.x) * t, a.y + (b.y - a.y) * t, a.u + (b.u - a.u) * t, a.v + (b.v - a.v) * t};
+        }
+      }
+      count = kept;
+      std::copy_n(cut, count, v);
+    }
+    if (count < 3) return;
+  }
+  double alpha = look_.a * colour.a / 255.;
+  auto channel = [&](double part, double k) { return std::uint32_t(std::lround(part * k * alpha)); };
+  std::uint32_t rgba = channel(colour.r, look_.r) | channel(colour.g, look_.g) << 8 | channel(colour.b, look_.b) << 16 |
+                       std::uint32_t(std::lround(alpha * 255)) << 24;
+  if (frame_.runs.empty() || frame_.runs.back().page != page) frame_.runs.push_back({page, frame_.corners.size()});
+  auto corner = [&](const Vertex& p) {
+    frame_.corners.push_back({float(p.x), float(p.y), float(p.u), float(p.v), rgba, look_.grey ? 1.f : 0.f});
+  };
+  for (int i = 2; i < count; ++i) {
+    corner(v[0]);
+    corner(v[i - 1]);
+    corner(v[i]);
+  }
+}
+
+// What is drawn pixel for pixel stands on whole pixels, or it blurs.
+void Painter::quad(const Atlas::Slot& slot, Rect on, Rect from, Colour colour, bool crisp) {
+  if (slot.page < 0 || on.w == 0 || on.h == 0) return;
+  Vertex v[16] = {};
+  double u0 = slot.x + from.x, v1 = slot.y + from.y, u1 = u0 + from.w, v0 = v1 + from.h;  // v runs down the page
+  Point p[4] = {look_.at({on.x, on.y}), look_.at({on.x + on.w, on.y}), look_.at({on.x + on.w, on.y + on.h}), look_.at({on.x, on.y + on.h})};
+  bool upright = look_.at.b == 0 && look_.at.c == 0;
+  if (upright && (crisp || (std::abs((p[1].x - p[0].x) * scale_.x - from.w) < .01 && std::abs((p[3].y - p[0].y) * scale_.y - from.h) < .01))) {
+    Point off{std::round(p[0].x * scale_.x) / scale_.x - p[0].x, std::round(p[0].y * scale_.y) / scale_.y - p[0].y};
+    for (auto& q : p) q = q + off;
+  }
+  double us[4] = {u0, u1, u1, u0}, vs[4] = {v0, v0, v1, v1};
+  for (int i = 0; i < 4; ++i) v[i] = {p[i].x, p[i].y, us[i], vs[i]};
+  polygon(slot.page, v, 4, colour);
+}
+
+void Painter::picture(const Picture& picture, Rect r, Caps caps) {
+  if (!picture) return;
+  const Atlas::Slot& slot = picture.slot();
+  Size s = picture.size();
+  if (!caps.left && !caps.right && !caps.top && !caps.bottom) return quad(slot, r, {0, 0, s.w, s.h});
+  double kx = std::min(1., r.w / std::max(1., caps.left + caps.right)), ky = std::min(1., r.h / std::max(1., caps.top + caps.bottom));
+  double fromX[4] = {0, caps.left, s.w - caps.right, s.w}, fromY[4] = {0, caps.top, s.h - caps.bottom, s.h};
+  double toX[4] = {r.x, r.x + caps.left * kx, r.x + r.w - caps.right * kx, r.x + r.w};
+  double toY[4] = {r.y + r.h, r.y + r.h - caps.top * ky, r.y + caps.bottom * ky, r.y};
+  for (int y = 0; y < 3; ++y)
+    for (int x = 0; x < 3; ++x)
+      quad(slot, {toX[x], toY[y + 1], toX[x + 1] - toX[x], toY[y] - toY[y + 1]},
+           {fromX[x], fromY[y], fromX[x + 1] - fromX[x], fromY[y + 1] - fromY[y]});
+}
+
+void Painter::fill(Rect r, Colour colour) {
+  if (Atlas::the().pages().empty()) Atlas::the().put(Image(1, 1));
+  int page = frame_.runs.empty() ? 0 : frame_.runs.back().page;  // every page has a white corner: no change of page
+  quad(Atlas::the().white(page), r, {0, 0, .5, .5}, colour);
+}
+
+void Painter::dimmed(const Picture& picture, Rect r) {
+  Size s = picture.size();
+  if (picture) quad(picture.slot(), r, {0, 0, s.w, s.h}, {0, 0, 0, 45});
+}
+
+void Painter::wedge(const Picture& picture, Rect r, double part) {
+  if (!picture || part <= 0) return;
+  if (part >= 1) return this->picture(picture, r);
+  const Atlas::Slot& slot = picture.slot();
+  Size s = picture.size();
+  auto at = [&](double turn) {  // where the ray leaves the box, 0 to 1 across and up
+    double a = turn * 2 * std::numbers::pi, x = std::sin(a), y = std::cos(a), k = .5 / std::max(std::abs(x), std::abs(y));
+    return Point{.5 + x * k, .5 + y * k};
+  };
+  auto vertex = [&](Point q) {
+    Point p = look_.at({r.x + q.x * r.w, r.y + q.y * r.h});
+    return Vertex{p.x, p.y, slot.x + q.x * s.w, slot.y + (1 - q.y) * s.h};
+  };
+  for (double from = 0; from < part; from += .125) {  // an eighth never holds a corner of the box inside
+    Vertex v[16] = {vertex(Centre), vertex(at(from)), vertex(at(std::min(from + .125, part)))};
+    polygon(slot.page, v, 3, White);
+  }
+}
+
+void Painter::line(std::string_view text, const Writing& w, double x, double base, int outline, Colour colour) {
+  Font& font = Font::the();
+  while (!text.empty()) {
+    char32_t sign = nextSign(text);
+    const Glyph& g = font.glyph(sign, w.points, w.bold, outline);
+    if (g.slot.page >= 0) {
+      double width = g.slot.w / scale_.x, height = g.slot.h / scale_.y;
+      quad(g.slot, {x + g.left / scale_.x, base + g.top / scale_.y - height, width, height}, {0, 0, double(g.slot.w), double(g.slot.h)}, colour,
+           look_.at.a == 1 && look_.at.d == 1);
+    }
+    x += font.advance(sign, w.bold) * w.points;
+  }
+}
+
+void Painter::text(std::string_view text, const Writing& w, Rect r, Point align, bool wraps) {
+  if (text.empty()) return;
+  double width = wraps ? r.w : 0, high = Font::Line * w.points, all = textSize(text, w.points, w.bold, width).h;
+  for (int pass = w.outline ? 0 : 1; pass < 2; ++pass) {  // all outlines lie below all letters
+    double middle = r.y + all + (r.h - all) * align.y - high / 2;
+    for (std::string_view rest = text; !rest.empty(); middle -= high) {
+      double wide = 0;
+      std::string_view now = nextLine(rest, w.points, w.bold, width, &wide);
+      line(now, w, r.x + (r.w - wide) * align.x, middle - Font::Base * w.points, pass ? 0 : w.outline, pass ? w.colour : w.outlineColour);
+    }
+  }
+}

@@ -1,0 +1,67 @@
+// Turns the tree into one list of corners. The same list as last time means: nothing to draw.
+#pragma once
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "base/Geometry.h"
+#include "draw/Picture.h"
+#include "stage/Node.h"
+
+struct Corner {
+  float x, y, u, v;      // on the stage; on the page, in pixels
+  std::uint32_t colour;  // multiplied by its alpha
+  float grey;
+  bool operator==(const Corner&) const = default;
+};
+struct Frame {  // triangles, and from where on another page of the atlas is needed
+  struct Run {
+    int page;
+    std::size_t first;
+    bool operator==(const Run&) const = default;
+  };
+  std::vector<Corner> corners;
+  std::vector<Run> runs;
+  unsigned era = 0;
+  bool operator==(const Frame&) const = default;
+};
+
+struct Writing {  // how a text looks
+  double points = 24;
+  Colour colour = White;
+  bool bold = false;
+  int outline = 0;
+  Colour outlineColour{20, 70, 63, 255};
+};
+
+class Painter {
+ public:
+  explicit Painter(Frame& into, Point pixelsPerUnit = {1, 1});
+  void tree(Node&);
+
+  // For a node that draws itself, in its own units.
+  void picture(const Picture&, Rect, Caps = {});
+  void fill(Rect, Colour);
+  void dimmed(const Picture&, Rect);  // its shape in shade, over it
+  void wedge(const Picture&, Rect, double part);  // clockwise from the top
+  void text(std::string_view, const Writing&, Rect, Point align, bool wraps = true);
+  void text(std::string_view s, double points, Colour c, Rect r, Point align) { text(s, Writing{.points = points, .colour = c}, r, align); }
+
+ private:
+  struct Vertex {
+    double x, y, u, v;
+  };
+  struct Look {
+    Affine at;
+    double r = 1, g = 1, b = 1, a = 1;
+    bool grey = false;
+    Rect clip{-1e6, -1e6, 2e6, 2e6};
+  };
+  void quad(const Atlas::Slot&, Rect on, Rect from, Colour = White, bool crisp = false);
+  void polygon(int page, Vertex*, int count, Colour);
+  void line(std::string_view, const Writing&, double x, double base, int outline, Colour);
+
+  Frame& frame_;
+  Point scale_;
+  Look look_;
+};

@@ -1,0 +1,34 @@
+// A picture by its name: "bt_ok" is bt_ok.png or .jpg in the search folders. Its size is known at once, its pixels come when
+// it is first drawn.
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "base/Geometry.h"
+#include "draw/Atlas.h"
+
+class Picture {
+ public:
+  Picture() = default;
+  Picture(const char* name) : Picture(std::string_view(name)) {}
+  Picture(const std::string& name) : Picture(std::string_view(name)) {}
+  Picture(std::string_view name);
+  Size size() const;
+  explicit operator bool() const { return size().w > 0; }  // a missing one draws nothing and is named once in the log
+  bool operator==(const Picture&) const = default;
+
+  Picture cell(int i, Size) const;  // of a row of equal cells, from 0; none outside it
+  Picture round(int across) const;  // heads
+  static Picture framed(std::string_view sheet, std::string_view name);  // of a sheet with its list of frames
+  static bool exists(std::string_view name);
+  static void drop(std::string_view name);  // read it afresh
+  const Atlas::Slot& slot() const;
+
+ private:
+  std::uint32_t id_ = 0;
+};
+
+struct Caps {  // corners that keep their size
+  double left = 0, right = 0, top = 0, bottom = 0;
+};

@@ -1,0 +1,122 @@
+#include "draw/Raster.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "loop/Loop.h"
+#include "stage/Stage.h"
+
+namespace {
+struct Texel {
+  const std::uint32_t* page;
+  std::uint32_t at(int u, int v) const {
+    u = std::clamp(u, 0, Atlas::Width - 1);
+    v = std::clamp(v, 0, Atlas::Height - 1);
+    return page[std::size_t(v) * Atlas::Width + std::size_t(u)];
+  }
+  std::uint32_t between(double u, double v) const {
+    u -= .5;
+    v -= .5;
+    double fu = std::floor(u), fv = std::floor(v);
+    int x = int(fu), y = int(fv);
+    auto ku = unsigned((u - fu) * 256 + .5), kv = unsigned((v - fv) * 256 + .5);
+    if (!ku && !kv) return at(x, y);
+    std::uint32_t p[4] = {at(x, y), at(x + 1, y), at(x, y + 1), at(x + 1, y + 1)}, mixed = 0;
+    unsigned k[4] = {(256 - ku) * (256 - kv), ku * (256 - kv), (256 - ku) * kv, ku * kv};
+    for (int shift = 0; shift < 32; shift += 8) {
+      unsigned sum = 32768;
+      for (int i = 0; i < 4; ++i) sum += (p[i] >> shift & 255) * k[i];
+      mixed |= (sum >> 16) << shift;
+    }
+    return mixed;
+  }
+};
+
+std::uint32_t times(std::uint32_t a, std::uint32_t b) {
+  if (b == 0xffffffffu) return a;
+  std::uint32_t out = 0;
+  for (int s = 0; s < 32; s += 8) out |= (((a >> s & 255) * (b >> s & 255) + 127) / 255) << s;
+  return out;
+}
+std::uint32_t greyed(std::uint32_t c) {
+  std::uint32_t l = ((c & 255) * 77 + (c >> 8 & 255) * 150 + (c >> 16 & 255) * 29) >> 8;
+  return l | l << 8 | l << 16 | (c & 0xff000000u);
+}
+std::uint32_t over(std::uint32_t top, std::uint32_t below) {
+  std::uint32_t left = 255 - (top >> 24);
+  if (!left) return top;
+  std::uint32_t out = 0;
+  for (int s = 0; s < 32; s += 8) out |= std::min(255u, (top >> s & 255) + ((below >> s & 255) * left + 127) / 255) << s;
+  return out;
+}
+
+void triangle(Image& to, const Texel& from, const Corner* c, double k) {
+  struct P {
+    double x, y, u, v;
+  } p[3];
+  for (int i = 0; i < 3; ++i) p[i] = {c[i].x * k, to.h - c[i].y * k, c[i].u, c[i].v};
+  double area = (p[1].x - p[0].x) * (p[2].y - p[0].y) - (p[2].x - p[0].x) * (p[1].y - p[0].y);
+  if (area == 0) return;
+  auto slope = [&](double a, double b, double d, bool alongX) {
+    return alongX ? ((b - a) * (p[2].y - p[0].y) - (d - a) * (p[1].y - p[0].y)) / area
+                  : ((d - a) * (p[1].x - p[0].x) - (b - a) * (p[2].x - p[0].x)) / area;
+  };
+  double ux = slope(p[0].u, p[1].u, p[2].u, true), uy = slope(p[0].u, p[1].u, p[2].u, false);
+  double vx = slope(p[0].v, p[1].v, p[2].v, true), vy = slope(p[0].v, p[1].v, p[2].v, false);
+  double top = std::min({p[0].y, p[1].y, p[2].y}), foot = std::max({p[0].y, p[1].y, p[2].y});
+  for (int y = std::max(0, int(std::ceil(top - .5))); y < to.h && y + .5 < foot; ++y) {
+    double left = 1e9, right = -1e9;
+    for (int i = 0; i < 3; ++i) {
+      const P &a = p[i], &b = p[(i + 1) % 3];
+      if ((a.y <= y + .5) == (b.y <= y + .5)) continue;
+      double x = a.x + (y + .5 - a.y) / (b.y - a.y) * (b.x - a.x);
+      left = std::min(left, x);
+      right = std::max(right, x);
+    }
+    int x = std::max(0, int(std::ceil(left - .5))), end = std::min(to.w, int(std::ceil(right - .5)));
+    double u = p[0].u + (x + .5 - p[0].x) * ux + (y + .5 - p[0].y) * uy, v = p[0].v + (x + .5 - p[0].x) * vx + (y + .5 - p[0].y) * vy;
+    for (std::uint32_t* at = to.row(y) + x; x < end; ++x, ++at, u += ux, v += vx) {
+      std::uint32_t colour = times(from.between(u, v), c->colour);
+      if (c->grey > 0) colour = greyed(colour);
+      *at = over(colour, *at);
+    }
+  }
+}
+}  // namespace
+
+Image rasterised(const Frame& frame, Size shown, double scale) {
+  Image image(int(std::lround(shown.w * scale)), int(std::lround(shown.h * scale)));
+  for (std::size_t r = 0; r < frame.runs.size(); ++r) {
+    std::size_t end = r + 1 < frame.runs.size() ? frame.runs[r + 1].first : frame.corners.size();
+    Texel page{Atlas::the().pages()[std::size_t(frame.runs[r].page)].pixels.get()};
+    for (std::size_t i = frame.runs[r].first; i + 2 < end; i += 3) triangle(image, page, &frame.corners[i], scale);
+  }
+  return image;
+}
+
+Image pictureOf(Node& node, double scale) {
+  Frame frame;
+  Painter painter(frame, {scale, scale});
+  Size box = node.box();
+  Point pos = node.pos, anchor = node.anchor, size = node.scale;
+  double turn = node.rotation;
+  node.pos = {0, 0};
+  node.anchor = BottomLeft;
+  node.scale = {1, 1};
+  node.rotation = 0;
+  painter.tree(node);
+  node.pos = pos;
+  node.anchor = anchor;
+  node.scale = size;
+  node.rotation = turn;
+  return rasterised(frame, box, scale);
+}
+
+void capture(Node& what, const std::string& file, Reply<bool> done, double scale) {
+  Node* node = &what;
+  auto take = what.bind([=] {
+    auto image = std::make_shared<Image>(pictureOf(*node, scale));
+    Loop::the().work<bool>([=] { return saveImage(*image, file); }, done);
+  });
+  Stage::the().agenda.add(what.bind([] {}).life, 0, false, std::move(take.fn));
+}

@@ -1,0 +1,36 @@
+// Plays the client in tests: its own clock, a finger and eyes. Practice servers on the same loop answer in no time.
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "draw/Image.h"
+#include "stage/Stage.h"
+
+class Driver {
+ public:
+  Driver();
+  Stage stage;
+  double wall = 1'800'000'000;  // the date at the start
+
+  template <class S, class... A> S& show(A&&... a) { return stage.enter<S>(0, std::forward<A>(a)...); }
+  void pass(double seconds);  // virtual time; what comes from outside is handed out first
+  bool until(const std::function<bool()>&, double limit = 10);
+
+  bool tap(Point);
+  bool tap(int tag);               // false: not there, or hidden
+  bool tap(std::string_view text); // what reads so, or the picture with these words
+  bool sees(std::string_view text);
+  void drag(Point from, Point to, double seconds = .2);
+  void type(std::string_view text) { stage.type(text); }
+  Node* find(int tag);
+  Node* find(std::string_view text);
+  std::vector<std::string> texts();  // all that is read on the screen, from the topmost down
+  Image look(double scale = 1);
+  bool shot(const std::string& file, double scale = 1);
+
+ private:
+  bool listen();
+  Node* search(Node&, const std::function<bool(Node&)>&);
+};

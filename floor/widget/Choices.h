@@ -1,0 +1,43 @@
+// What the player switches. Code that sets on, chosen or value tells nobody; the player's finger does.
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "widget/Sprite.h"
+
+struct CheckBox : Node {
+  CheckBox(Picture off, Picture on, std::function<void(bool)> turned) : off(off), onPicture(on), turned(std::move(turned)) {}
+  bool on = false;
+  Picture off, onPicture;
+  std::function<void(bool)> turned;
+
+ protected:
+  void draw(Painter&) const override;
+  Size natural() const override { return off.size(); }
+  bool touched(const Touch&) override;
+};
+
+// Tabs and radio groups: exactly one is chosen, and touching the chosen one does nothing.
+struct Choice : Node {
+  explicit Choice(std::function<void(int)> changed) : changed(std::move(changed)) { anchor = BottomLeft; }
+  int chosen = 0;
+  std::function<void(int)> changed;
+  Node& option(Place, Picture off, Picture on);  // numbered from 0 in the order of adding
+
+ private:
+  struct Option;
+};
+
+struct Slider : Node {
+  Slider(Picture track, Picture fill, Picture thumb, std::function<void(int)> moved, Caps caps = {14, 14, 0, 0});
+  int value = 0;  // 0 to 100
+  bool enabled = true;
+  std::function<void(int)> moved;
+
+ protected:
+  void draw(Painter&) const override;
+  Size natural() const override { return track_.size(); }
+  bool touched(const Touch&) override;
+  Picture track_, fill_, thumb_;
+  Caps caps_;
+};

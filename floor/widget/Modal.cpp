@@ -1,0 +1,38 @@
+#include "widget/Modal.h"
+
+#include "draw/Painter.h"
+#include "stage/Stage.h"
+#include "widget/Label.h"
+#include "widget/Sprite.h"
+
+Modal::Modal(int dim) : dim_(dim) {
+  size = Screen;
+  anchor = BottomLeft;
+}
+
+void Modal::draw(Painter& p) const {
+  if (dim_) p.fill({0, 0, size.w, size.h}, {0, 0, 0, std::uint8_t(dim_)});
+}
+
+bool Modal::beside(Point p) const {
+  for (auto& c : children())
+    if (c->visible && c->under(p)) return false;
+  return true;
+}
+
+bool Modal::touched(const Touch& t) {
+  if (t.phase == Touch::Began) began_ = beside(t.at);
+  if (t.phase == Touch::Ended && began_ && beside(t.at)) outside();
+  return true;
+}
+
+void showToast(Node* context, std::string message, double seconds, Colour colour) {
+  if (!context) context = Stage::the().scene();
+  if (!context || message.empty() || seconds < 1) return;
+  auto& strip = context->add<Sprite>(at(667, 57).above(300), "game_horn_bg");
+  auto& text = context->add<Label>(at(667, 60).above(300), message, 32, colour);
+  for (Node* n : std::initializer_list<Node*>{&strip, &text}) {
+    n->opacity = 0;
+    n->run(fadeIn(.5), wait(seconds), moveBy({0, -60}, .3), removeSelf());
+  }
+}

@@ -1,0 +1,92 @@
+#include "widget/Scroller.h"
+
+#include <cmath>
+
+#include "stage/Stage.h"
+
+static constexpr double Threshold = 12;  // a finger that moved less has tapped
+
+Scroller::Scroller(Size view, Way way) : content(add<Node>(at(0, 0, BottomLeft))), way_(way) {
+  size = view;
+  clips = true;
+  put(0);
+}
+
+double Scroller::along(Point p) const {
+  Point local = toLocal(p);
+  return way_ == Down ? local.y : -local.x;  // grows when the content moves on
+}
+
+void Scroller::put(double offset) {
+  offset_ = offset;
+  if (way_ == Down) {
+    content.size = {size.w, std::max(length_, 1.)};
+    content.pos = {0, size.h + offset - length_};
+  } else {
+    content.size = {std::max(length_, 1.), size.h};
+    content.pos = {-offset, 0};
+  }
+  laidOut();
+  if (moved) moved();
+}
+
+void Scroller::scrollTo(double offset) {
+  stopActions();
+  put(std::clamp(offset, 0., furthest()));
+}
+
+void Scroller::setLength(double length) {
+  length_ = length;
+  put(std::clamp(offset_, 0., furthest()));
+}
+
+void Scroller::slideTo(double to, double seconds) {
+  stopActions();
+  run(change(seconds, [this, to](Node&) -> Change {
+    return [this, to, from = offset_](double part) { put(from + (to - from) * (1 - std::pow(1 - part, 3))); };
+  }));
+}
+
+bool Scroller::takesOver(Point from, Point to) {
+  Point way = toLocal(to) - toLocal(from);
+  double along = std::abs(way_ == Down ? way.y : way.x), aside = std::abs(way_ == Down ? way.x : way.y);
+  return along > Threshold && along > aside && under(from);
+}
+
+bool Scroller::touched(const Touch& t) {
+  double at = along(t.at), now = Stage::the().now();
+  switch (t.phase) {
+    case Touch::Began:
+      if (!under(t.at)) return false;
+      stopActions();
+      from_ = offset_;
+      finger_ = last_ = at;
+      lastTime_ = now;
+      speed_ = 0;
+      dragged_ = false;
+      return true;
+    case Touch::Moved: {
+      if (!dragged_ && std::abs(at - finger_) <= Threshold) return true;
+      dragged_ = true;
+      if (now > lastTime_) speed_ = speed_ * .3 + (at - last_) / (now - lastTime_) * .7;
+      last_ = at;
+      lastTime_ = now;
+      double to = from_ + at - finger_, end = furthest(), inside = std::clamp(to, 0., end);
+      put(inside + (to - inside) * .5);  // past its ends it follows slowly
+      return true;
+    }
+    case Touch::Ended:
+      if (!dragged_) {
+        tappedAt(content.toLocal(t.at));
+        return true;
+      }
+      [[fallthrough]];
+    case Touch::Cancelled: {
+      double end = furthest();
+      if (offset_ > end + 2 && pulledPastEnd) pulledPastEnd();
+      double glide = now - lastTime_ < .1 ? speed_ * .3 : 0, to = std::clamp(offset_ + glide, 0., furthest());
+      if (to != offset_) slideTo(to, std::abs(glide) > 20 ? .7 : .25);
+    }
+  }
+  return true;
+}

@@ -1,0 +1,40 @@
+// Pictures and plain colour on the stage.
+#pragma once
+#include <vector>
+
+#include "draw/Picture.h"
+#include "stage/Node.h"
+
+struct Sprite : Node {
+  Sprite(Picture p = {}) : picture(p) {}
+  Sprite(const char* name) : picture(name) {}
+  Sprite(const std::string& name) : picture(name) {}
+  Sprite(Picture, Size stretched, Caps = {});
+  Picture picture;
+  Caps caps;
+
+ protected:
+  void draw(Painter&) const override;
+  Size natural() const override { return picture.size(); }
+};
+
+struct Fill : Node {
+  Fill(Colour c, Size s = Screen) : colour(c) { size = s; }
+  Colour colour;
+
+ protected:
+  void draw(Painter&) const override;
+};
+
+// Empties or fills like a pie: clocks, loading.
+struct Pie : Node {
+  Pie(Picture p, double part = 1) : picture(p), part(part) {}
+  Picture picture;
+  double part;
+
+ protected:
+  void draw(Painter&) const override;
+  Size natural() const override { return picture.size(); }
+};
+
+Action frames(std::vector<Picture>, double secondsEach);  // of a Sprite; the last one stays

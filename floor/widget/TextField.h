@@ -1,0 +1,35 @@
+// One line that the player writes. It draws no frame: the page lays it over one.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "stage/Node.h"
+
+struct TextField : Node {
+  enum Keys { Any, Number, Decimal };
+  TextField(Size, std::string hint, std::size_t limit, Keys = Any);
+  std::string text;
+  bool masked = false;
+  double points = 28;
+  Colour colour = Ink, hintColour{154, 156, 134, 255};
+  std::function<void()> changed, returned, began;
+  std::function<bool(char32_t)> accepts;  // what else it refuses
+  void focus();
+  bool focused() const;
+
+ protected:
+  void draw(Painter&) const override;
+  bool touched(const Touch&) override;
+  void typed(std::string_view) override;
+  void composing(std::string_view) override;
+  void pressed(Key) override;
+  void focusLost() override;
+  std::string_view reads() const override { return text.empty() ? std::string_view(hint_) : masked ? std::string_view() : text; }
+
+ private:
+  std::string shown() const;
+  std::string hint_, unfinished_;  // unfinished: of an input method
+  std::size_t limit_, caret_ = 0;  // caret: in bytes
+  Keys keys_;
+  bool blink_ = false;
+};
