@@ -49,7 +49,11 @@ class Sheets {
   }
 
   void finish() {
-    if (pen_) savePng(sheet_, folder_ / (std::to_string(100 + ++count_).substr(1) + ".png"));
+    if (pen_) {
+      const int used = static_cast<int>(y_ + row_) + Gap;
+      const Surface top(cairo_surface_create_for_rectangle(sheet_.get(), 0, 0, Width, used), cairo_surface_destroy);
+      savePng(top, folder_ / (std::to_string(100 + ++count_).substr(1) + ".png"));
+    }
     pen_.reset();
     x_ = y_ = Gap, row_ = 0;
   }
