@@ -1,0 +1,30 @@
+// Messages instead of bytes on a link that somebody else has opened: both sides of every server conversation.
+#pragma once
+#include "net/Socket.h"
+#include "wire/Frames.h"
+
+class Conversation {
+ public:
+  struct Events {
+    Reply<CCmd_Data> message = {};
+    Reply<> lost = {};    // the other side has gone
+    Reply<> broken = {};  // it sent what is no message; the link is closed
+  };
+  Conversation() = default;
+  Conversation(const Conversation&) = delete;
+
+  void accept(Socket, Events);                                                                     // the server's side
+  void connect(const std::string& host, uint16_t port, Reply<bool> linked, Events, double limit);  // the client's side
+  bool send(const CCmd_Data&);
+  void sendRaw(std::string bytes) { socket_.send(std::move(bytes)); }  // servers that misbehave on order
+  void close();                                                        // what was sent still goes out; nothing is heard any more
+  bool linked() const { return socket_.linked(); }
+
+ private:
+  Socket::Events listen(Reply<bool> linked, Events);
+  void take(const std::string& bytes);
+  Socket socket_;
+  Frames frames_;
+  Events events_;
+  Life open_;
+};
