@@ -78,6 +78,16 @@ Size Picture::size() const {
   return {double(e.w), double(e.h)};
 }
 
+static std::unordered_map<std::string, std::string>& written() {
+  static std::unordered_map<std::string, std::string> all;
+  return all;
+}
+void Picture::say(std::string_view name, std::string words) { written()[std::string(name)] = std::move(words); }
+std::string_view Picture::words() const {
+  auto said = written().find(store().all[id_].name);
+  return said == written().end() ? std::string_view() : std::string_view(said->second);
+}
+
 bool Picture::exists(std::string_view name) { return !fileOf(name).empty(); }
 
 Picture Picture::cell(int i, Size cell) const {

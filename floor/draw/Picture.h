@@ -25,6 +25,9 @@ class Picture {
   static void drop(std::string_view name);  // read it afresh
   const Atlas::Slot& slot() const;
 
+  std::string_view words() const;  // what is written on it, where somebody has said so
+  static void say(std::string_view name, std::string words);
+
  private:
   std::uint32_t id_ = 0;
 };

@@ -18,6 +18,7 @@ struct Button : Node {
  protected:
   void draw(Painter&) const override;
   Size natural() const override { return normal.size(); }
+  std::string_view reads() const override { return normal.words(); }
   bool touched(const Touch&) override;
   bool feels(Point onStage) const;
   bool down_ = false;

@@ -28,6 +28,7 @@ struct Choice::Option : Node {
     p.picture(group.chosen == number ? on : off, {0, 0, s.w, s.h});
   }
   Size natural() const override { return (group.chosen == number ? on : off).size(); }
+  std::string_view reads() const override { return off.words(); }
   bool touched(const Touch& t) override {
     if (t.phase == Touch::Ended && under(t.at) && group.chosen != number) {
       group.chosen = number;

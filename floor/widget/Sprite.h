@@ -16,6 +16,7 @@ struct Sprite : Node {
  protected:
   void draw(Painter&) const override;
   Size natural() const override { return picture.size(); }
+  std::string_view reads() const override { return picture.words(); }
 };
 
 struct Fill : Node {

@@ -1,0 +1,22 @@
+#include "Media.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "draw/Picture.h"
+#include "store/Files.h"
+
+void useMedia(const std::string& project) {
+  std::filesystem::current_path(project);
+  searchFolders().clear();
+  for (const char* folder : {"client/res", "client", "plaza/res", "plaza/general", ""}) searchFolders().push_back("build/media/" + std::string(folder));
+  std::ifstream list("art/catalogue.tsv");
+  for (std::string line; std::getline(list, line);) {
+    auto name = line.substr(0, line.find('\t')), text = std::string("\ttext=\"");
+    auto at = line.find(text);
+    if (at == std::string::npos) at = line.find(text = " text=\"");
+    if (at == std::string::npos || name.empty() || name[0] == '#') continue;
+    at += text.size();
+    Picture::say(name.substr(0, name.rfind('.')), line.substr(at, line.find('"', at) - at));
+  }
+}
