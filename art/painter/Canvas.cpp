@@ -96,6 +96,18 @@ void checkCells(const Surface& surface, Cell cell) {
                              std::to_string(cell.w) + "x" + std::to_string(cell.h) + " fills");
 }
 
+// The cells of a strip stand side by side, so only their top and foot must be free.
+void checkWords(const Surface& surface, bool strip) {
+  const auto [x0, y0, w, h] = sizeOf(surface);
+  const unsigned char* pixels = cairo_image_surface_get_data(surface.get());
+  const int stride = cairo_image_surface_get_stride(surface.get());
+  const auto inked = [&](int x, int y) { return pixels[y * stride + x * 4 + 3] > 60; };
+  for (int x = 0; x < w; ++x)
+    if (inked(x, 0) || inked(x, h - 1)) throw std::runtime_error("its words are cut above or below: more h or less size");
+  for (int y = 0; y < h && !strip; ++y)
+    if (inked(0, y) || inked(w - 1, y)) throw std::runtime_error("its words are cut at the sides: more w or less size");
+}
+
 }  // namespace
 
 Surface blank(int w, int h) {
@@ -123,5 +135,6 @@ void paint(const Picture& picture, const fs::path& file) {
   fs::create_directories(file.parent_path());
   const Surface surface = picture.isSheet() ? sheet(picture, file) : render(picture.drawings.front());
   checkCells(surface, picture.cell);
+  if (picture.words) checkWords(surface, picture.cell.w > 0);
   savePng(surface, file);
 }

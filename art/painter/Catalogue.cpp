@@ -69,7 +69,8 @@ class Reader {
       file = file.substr(0, mark) + ".png";
       if (!pictures.empty() && pictures.back().file == file) return pictures.back().drawings.push_back(std::move(drawing));
     }
-    pictures.push_back({file, chapter_, line, cell, {std::move(drawing)}});
+    const bool words = source == "caption" || source.starts_with("digits-");
+    pictures.push_back({file, chapter_, line, cell, words, {std::move(drawing)}});
   }
 
   const Kit& kit_;
