@@ -77,8 +77,8 @@ std::optional<std::string> readFile(const std::string& file) {
   return std::string(std::istreambuf_iterator<char>(in), {});
 }
 
-static bool writeThrough(const std::string& file, std::string_view bytes) {
-  int out = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+static bool writeThrough(const std::string& file, std::string_view bytes, Readers readers) {
+  int out = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, readers == Readers::Owner ? 0600 : 0644);
   if (out < 0) return false;
   while (!bytes.empty()) {
     auto written = write(out, bytes.data(), bytes.size());
@@ -89,10 +89,10 @@ static bool writeThrough(const std::string& file, std::string_view bytes) {
   return !close(out) && kept && bytes.empty();
 }
 
-bool writeFile(const std::string& file, std::string_view bytes) {
+bool writeFile(const std::string& file, std::string_view bytes, Readers readers) {
   std::string unfinished = file + ".new";
   createDirectory(fs::path(file).parent_path());
-  if (writeThrough(unfinished, bytes) && moveFile(unfinished, file)) return true;
+  if (writeThrough(unfinished, bytes, readers) && moveFile(unfinished, file)) return true;
   fs::remove(unfinished, ignored);
   say("Files", "cannot write", file);
   return false;

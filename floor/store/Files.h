@@ -20,4 +20,6 @@ bool createDirectory(const std::string&);  // with all above it; is it there now
 bool removeDirectory(const std::string&);  // with all it holds
 
 std::optional<std::string> readFile(const std::string&);
-bool writeFile(const std::string&, std::string_view);  // afterwards there is the old file or the new one, never half
+enum class Readers { Everybody, Owner };
+// Afterwards there is the old file or the new one, never half.
+bool writeFile(const std::string&, std::string_view bytes, Readers = Readers::Everybody);

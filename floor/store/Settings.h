@@ -1,0 +1,8 @@
+// What the player chose: setting("voicetype").number(2). One file, loaded once and saved whole.
+#pragma once
+#include <string_view>
+
+#include "store/Value.h"
+
+const Value& setting(std::string_view name);
+void keepSetting(std::string_view name, Value);

@@ -1,0 +1,135 @@
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <zip.h>
+
+#include "NetHelp.h"
+#include "TestFolder.h"
+#include "store/Archive.h"
+#include "store/Digest.h"
+#include "store/Files.h"
+#include "store/Secret.h"
+#include "store/Settings.h"
+
+namespace {
+struct Store : testing::Test {
+  TestFolder folder;
+  std::string before = std::exchange(writableFolder(), folder.path);
+  ~Store() override { writableFolder() = before; }
+};
+
+struct Entry {
+  std::string name, text;
+  bool link = false;
+};
+void pack(const std::string& file, const std::vector<Entry>& entries) {
+  zip_t* zip = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
+  for (auto& e : entries) {
+    auto i = zip_file_add(zip, e.name.c_str(), zip_source_buffer(zip, e.text.data(), e.text.size(), 0), ZIP_FL_ENC_UTF_8);
+    if (e.link) zip_file_set_external_attributes(zip, static_cast<zip_uint64_t>(i), 0, ZIP_OPSYS_UNIX, (S_IFLNK | 0777u) << 16);
+  }
+  ASSERT_EQ(zip_close(zip), 0);
+}
+}  // namespace
+
+using Archives = Store;
+TEST_F(Archives, UnpackWholeOrAreRefused) {
+  const std::string big(300000, 'a');
+  struct Case {
+    const char* name;
+    std::vector<Entry> entries;
+    bool good;
+  };
+  const Case cases[] = {
+      {"good", {{"资源/图.png", big}, {"list.json", "{}"}}, true},
+      {"climbs out", {{"fine", "x"}, {"a/../../evil", "x"}}, false},
+      {"from the root", {{"fine", "x"}, {"/tmp/evil", "x"}}, false},
+      {"a link", {{"fine", "x"}, {"evil", "/etc/passwd", true}}, false},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    auto archive = folder / "archive.zip", out = folder / c.name;
+    pack(archive, c.entries);
+    Life life;
+    int good = -1;
+    double last = 0;
+    unZipAsync(archive, out, life.bind([&](bool yes) { good = yes; }), life.bind([&](double part) { last = part; }));
+    ASSERT_TRUE(turnUntil([&] { return good >= 0; }));
+    EXPECT_EQ(good, c.good);
+    EXPECT_EQ(last, c.good ? 1 : 0);
+    EXPECT_EQ(fileExists(out), c.good);
+    EXPECT_EQ(readFile(out + "/资源/图.png").value_or("") == big, c.good);
+  }
+
+  auto archive = folder / "archive.zip";
+  std::string varied;
+  for (int i = 0; i < 1000; ++i) varied += std::to_string(i * i);
+  pack(archive, {{"text", varied}});
+  auto bytes = *readFile(archive);
+  bytes[bytes.size() / 2] ^= 1;
+  for (auto& broken : {bytes, bytes.substr(0, 100), std::string()}) {
+    writeFile(archive, broken);
+    Life life;
+    int good = -1;
+    unZipAsync(archive, folder / "broken", life.bind([&](bool yes) { good = yes; }));
+    ASSERT_TRUE(turnUntil([&] { return good >= 0; }));
+    EXPECT_EQ(good, 0);
+    EXPECT_FALSE(fileExists(folder / "broken/text"));
+  }
+}
+
+TEST(Packed, BytesComeBackUpToALimit) {
+  std::string text(100000, 'a');
+  auto packed = deflated(text);
+  EXPECT_EQ(inflated(packed), text);
+  EXPECT_FALSE(inflated(packed, 99999));
+  EXPECT_FALSE(inflated(packed.substr(0, packed.size() - 5)));
+  EXPECT_FALSE(inflated("no such thing"));
+}
+
+using Secrets = Store;
+TEST_F(Secrets, ReadBackUnlessAByteChanged) {
+  ASSERT_TRUE(saveByEncrypt("accounts", "one", "密码 12345678"));
+  ASSERT_TRUE(saveByEncrypt("accounts", "two", "other"));
+  EXPECT_EQ(readByDecrypt("accounts", "one"), "密码 12345678");
+  EXPECT_EQ(readByDecrypt("accounts", "two"), "other");
+  EXPECT_EQ(readByDecrypt("accounts", "three"), "");
+  EXPECT_EQ(readByDecrypt("missing", "one"), "");
+
+  auto bytes = *readFile(writable("accounts"));
+  EXPECT_EQ(bytes.find("12345678"), bytes.npos);
+  for (auto& entry : std::filesystem::directory_iterator(folder.path))
+    EXPECT_EQ(int(entry.status().permissions()), 0600) << entry;
+  for (std::size_t i : {std::size_t(0), std::size_t(20), bytes.size() - 1}) {
+    auto changed = bytes;
+    changed[i] ^= 1;
+    writeFile(writable("accounts"), changed);
+    EXPECT_EQ(readByDecrypt("accounts", "one"), "") << i;
+  }
+}
+
+using KeptSettings = Store;
+TEST_F(KeptSettings, StayWithTheirKindOverARestart) {
+  EXPECT_EQ(setting("voicetype").number(2), 2);
+  keepSetting("voicetype", 1);
+  keepSetting("name", "7");
+  keepSetting("music", false);
+  writableFolder() = folder / "elsewhere";
+  EXPECT_FALSE(setting("voicetype"));
+  writableFolder() = folder.path;  // read afresh
+  EXPECT_EQ(setting("voicetype"), Value(1));
+  EXPECT_EQ(setting("name"), Value("7"));
+  EXPECT_EQ(setting("music"), Value(false));
+}
+
+TEST(Digest, SpeaksTheUsualForms) {
+  EXPECT_EQ(md5("abc"), "900150983cd24fb0d6963f7d28e17f72");
+  EXPECT_EQ(getFileMd5("/no such file"), "");
+  for (std::string text : {"", "f", "fo", "foo", "青岚\n"}) {
+    EXPECT_EQ(fromBase64(base64(text)), text);
+    EXPECT_EQ(percentDecoded(percentEncoded(text)), text);
+  }
+  EXPECT_EQ(base64("foob"), "Zm9vYg==");
+  EXPECT_EQ(fromBase64("?m9vYg=="), "");
+  EXPECT_EQ(percentEncoded("a-b &阿"), "a-b%20%26%E9%98%BF");
+  EXPECT_EQ(percentDecoded("100%+%4"), "100% %4");
+}
