@@ -157,6 +157,9 @@ void Painter::line(std::string_view text, const Writing& w, double x, double bas
 void Painter::text(std::string_view text, const Writing& w, Rect r, Point align, bool wraps) {
   if (text.empty()) return;
   double width = wraps ? r.w : 0, high = Font::Line * w.points, all = textSize(text, w.points, w.bold, width).h;
+  if (align.x == .5 && all > 1.5 * high)  // centred lines are about equally long: no sign stands alone below
+    for (double step = width / 4; step > w.points / 2; step /= 2)
+      if (textSize(text, w.points, w.bold, width - step).h <= all) width -= step;
   for (int pass = w.outline ? 0 : 1; pass < 2; ++pass) {  // all outlines lie below all letters
     double middle = r.y + all + (r.h - all) * align.y - high / 2;
     for (std::string_view rest = text; !rest.empty(); middle -= high) {

@@ -29,7 +29,7 @@ bool Modal::touched(const Touch& t) {
 void showToast(Node* context, std::string message, double seconds, Colour colour) {
   if (!context) context = Stage::the().scene();
   if (!context || message.empty() || seconds < 1) return;
-  auto& strip = context->add<Sprite>(at(667, 57).above(300), "game_horn_bg");
+  auto& strip = context->add<Sprite>(at(667, 57).above(300), "game_horn_bg", Size{Screen.w, 62});
   auto& text = context->add<Label>(at(667, 60).above(300), message, 32, colour);
   for (Node* n : std::initializer_list<Node*>{&strip, &text}) {
     n->opacity = 0;
