@@ -1,0 +1,71 @@
+#include "store/Digest.h"
+
+#include <openssl/evp.h>
+
+#include <array>
+#include <cctype>
+#include <charconv>
+
+#include "store/Files.h"
+
+static constexpr char Digits[] = "0123456789abcdef", Capitals[] = "0123456789ABCDEF";
+
+std::string md5(std::string_view text) {
+  std::array<unsigned char, EVP_MAX_MD_SIZE> bytes;
+  unsigned size = 0;
+  EVP_Digest(text.data(), text.size(), bytes.data(), &size, EVP_md5(), nullptr);
+  std::string out;
+  for (unsigned i = 0; i < size; ++i) (out += Digits[bytes[i] >> 4]) += Digits[bytes[i] & 15];
+  return out;
+}
+
+std::string getFileMd5(const std::string& file) {
+  auto text = readFile(file);
+  return text ? md5(*text) : std::string();
+}
+
+static const unsigned char* raw(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
+
+std::string base64(std::string_view bytes) {
+  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // it writes a final zero
+  EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), raw(bytes), static_cast<int>(bytes.size()));
+  text.pop_back();
+  return text;
+}
+
+std::string fromBase64(std::string_view text) {
+  std::string bytes(text.size() / 4 * 3, '\0');
+  if (text.size() % 4 || text.empty()) return {};
+  int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), raw(text), static_cast<int>(text.size()));
+  if (size < 0) return {};
+  bytes.resize(bytes.size() - (text.ends_with("==") ? 2u : text.ends_with('=') ? 1u : 0u));
+  return bytes;
+}
+
+std::string percentEncoded(std::string_view text) {
+  std::string out;
+  for (char c : text) {
+    auto byte = static_cast<unsigned char>(c);
+    bool plain = (byte < 128 && std::isalnum(byte)) || (c && std::string_view("-_.~").find(c) != std::string_view::npos);
+    if (plain)
+      out += c;
+    else
+      (out += '%') += {Capitals[byte >> 4], Capitals[byte & 15]};
+  }
+  return out;
+}
+
+std::string percentDecoded(std::string_view text) {
+  std::string out;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    unsigned char byte = 0;
+    const char* digits = text.data() + i + 1;
+    if (text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2) {
+      out += static_cast<char>(byte);
+      i += 2;
+    } else {
+      out += text[i] == '+' ? ' ' : text[i];
+    }
+  }
+  return out;
+}

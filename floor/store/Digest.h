@@ -1,0 +1,11 @@
+// Digests and the encodings that web requests need.
+#pragma once
+#include <string>
+#include <string_view>
+
+std::string md5(std::string_view);                // 32 lower-case hexadecimal digits
+std::string getFileMd5(const std::string& file);  // empty when it cannot be read
+std::string base64(std::string_view);
+std::string fromBase64(std::string_view);      // empty when it is none
+std::string percentEncoded(std::string_view);  // all but letters, digits and - _ . ~
+std::string percentDecoded(std::string_view);
