@@ -87,8 +87,8 @@ TEST(MahjongTable, PlaysEveryHandToASheetThatExplainsItself) {
     ASSERT_TRUE(room.refusals.empty()) << "seed " << seed;
     const auto& end = room.clients[0].end;
     ASSERT_TRUE(end);
-    for (Chair c = 0; c < PLAYER_COUNT; ++c) ASSERT_EQ(end->lGameScore[c], explained(*end, c)) << "seed " << seed << " chair " << c;
+    for (Chair c = 0; c < PLAYER_COUNT; ++c)
+      ASSERT_EQ(end->lGameScore[c], explained(*end, c)) << "seed " << seed << " chair " << c;
     for (const auto& [sub, count] : room.messages) messages[sub] += count;
   }
-  for (auto& [sub, count] : messages) std::cout << sub << " " << count << "\n";
 }

@@ -13,16 +13,18 @@ class TableMirror {
 
   void take(uint16_t sub, const std::string& body) {
     using Handler = void (TableMirror::*)(const std::string&);
-    static const std::map<uint16_t, Handler> handlers{
-        {cmd::SUB_S_GAME_START, &TableMirror::read<cmd::GameStart>},     {cmd::SUB_S_OUT_CARD, &TableMirror::read<cmd::OutCardNotify>},
-        {cmd::SUB_S_SEND_CARD, &TableMirror::read<cmd::SendCardNotify>}, {cmd::SUB_S_NOGANG_INFO, &TableMirror::read<cmd::NoGangInfo>},
-        {cmd::SUB_S_OPERATE_NOTIFY, &TableMirror::read<cmd::OperateNotify>},
-        {cmd::SUB_S_OPERATE_RESULT, &TableMirror::read<cmd::OperateResult>},
-        {cmd::SUB_S_CHIHU_RESULT, &TableMirror::read<cmd::ChiHuResult>}, {cmd::SUB_S_GAME_END, &TableMirror::read<cmd::GameEnd>},
-        {cmd::SUB_S_TRUSTEE, &TableMirror::read<cmd::TrusteeNotify>},
-        {cmd::SUB_S_GAME_ACTION_NOTIFY, &TableMirror::read<cmd::GameActionNotify>},
-        {cmd::SUB_S_BAO_HU_NOTIFY, &TableMirror::read<cmd::BaoHuNotify>},
-        {cmd::SUB_S_TRANSFER_NOTIFY, &TableMirror::read<cmd::TransferNotify>}};
+    static const std::map<uint16_t, Handler> handlers{{cmd::SUB_S_GAME_START, &TableMirror::read<cmd::GameStart>},
+                                                      {cmd::SUB_S_OUT_CARD, &TableMirror::read<cmd::OutCardNotify>},
+                                                      {cmd::SUB_S_SEND_CARD, &TableMirror::read<cmd::SendCardNotify>},
+                                                      {cmd::SUB_S_NOGANG_INFO, &TableMirror::read<cmd::NoGangInfo>},
+                                                      {cmd::SUB_S_OPERATE_NOTIFY, &TableMirror::read<cmd::OperateNotify>},
+                                                      {cmd::SUB_S_OPERATE_RESULT, &TableMirror::read<cmd::OperateResult>},
+                                                      {cmd::SUB_S_CHIHU_RESULT, &TableMirror::read<cmd::ChiHuResult>},
+                                                      {cmd::SUB_S_GAME_END, &TableMirror::read<cmd::GameEnd>},
+                                                      {cmd::SUB_S_TRUSTEE, &TableMirror::read<cmd::TrusteeNotify>},
+                                                      {cmd::SUB_S_GAME_ACTION_NOTIFY, &TableMirror::read<cmd::GameActionNotify>},
+                                                      {cmd::SUB_S_BAO_HU_NOTIFY, &TableMirror::read<cmd::BaoHuNotify>},
+                                                      {cmd::SUB_S_TRANSFER_NOTIFY, &TableMirror::read<cmd::TransferNotify>}};
     ASSERT_TRUE(handlers.count(sub)) << sub;
     (this->*handlers.at(sub))(body);
   }
@@ -75,12 +77,16 @@ class TableMirror {
   std::vector<uint16_t> kinds;  // how each win came
 
  private:
-  template <class T> void read(const std::string& body) {
+  template <class T>
+  void read(const std::string& body) {
     const auto record = readRecord<T>(body);
     ASSERT_TRUE(record && body.size() == wireSize<T>) << T::Sub;
     on(*record);
   }
-  template <class T> static std::pair<uint16_t, std::string> request(const T& record) { return {T::Sub, bytesOf(record)}; }
+  template <class T>
+  static std::pair<uint16_t, std::string> request(const T& record) {
+    return {T::Sub, bytesOf(record)};
+  }
   std::pair<uint16_t, std::string> discard(CardData card, uint8_t special) {
     play(own_, card);
     return request(cmd::OutCardRequest{card, special});
@@ -163,7 +169,8 @@ class TableMirror {
     seat.won = win.cbOperateCard;
     seat.count = win.cbCardCount;
     kinds.push_back(win.wUserHuKind);
-    if ((win.wOperateUser != win.wProvideUser && !win.bMultplePao) || win.bQingHuFlag) takeFromPile(win.wProvideUser, win.cbOperateCard);
+    if ((win.wOperateUser != win.wProvideUser && !win.bMultplePao) || win.bQingHuFlag)
+      takeFromPile(win.wProvideUser, win.cbOperateCard);
     if (win.wOperateUser == own_) view.offer = cmd::WIK_NULL, view.ownTurn = false;
   }
   void on(const cmd::GameEnd& sheet) { end = sheet; }

@@ -34,6 +34,21 @@ std::vector<KindItem> candidates(const CardIndex& hand) {
   return found;
 }
 
+// Can the cards from this slot on be read as sets and, if still wanted, a pair? Most hands cannot, and this tells it quickly.
+bool readable(CardIndex& hand, int s, bool pairWanted) {
+  while (s <= MAX_INDEX && !hand[s]) ++s;
+  if (s > MAX_INDEX) return !pairWanted;
+  const auto without = [&](std::array<int, 3> slots, std::size_t count, bool stillWanted) {
+    for (std::size_t i = 0; i < count; ++i) --hand[slots[i]];
+    const bool rest = readable(hand, s, stillWanted);
+    for (std::size_t i = 0; i < count; ++i) ++hand[slots[i]];
+    return rest;
+  };
+  if (pairWanted && hand[s] >= 2 && without({s, s}, 2, false)) return true;
+  if (hand[s] >= 3 && without({s, s, s}, 3, pairWanted)) return true;
+  return (s - 1) % 9 < 7 && hand[s + 1] && hand[s + 2] && without({s, s + 1, s + 2}, 3, pairWanted);
+}
+
 CardData pairIn(const CardIndex& hand) {
   const auto pair = std::find(hand.begin(), hand.end(), 2);
   return pair == hand.end() ? CardData{0} : GameLogic::SwitchToCardData(static_cast<int>(pair - hand.begin()));
@@ -158,6 +173,7 @@ int GameLogic::held(const CardIndex& index, CardData card) {
 std::optional<std::vector<AnalyseItem>> GameLogic::AnalyseCard(const CardIndex& hand, const Melds& melds) {
   const int count = GetCardCount(hand);
   if (count < 2 || count > MAX_COUNT || (count - 2) % 3) return std::nullopt;
+  if (auto cards = hand; !readable(cards, FIRST_INDEX, true)) return std::vector<AnalyseItem>{};
   return Decomposition(hand, melds).run((count - 2) / 3);
 }
 
