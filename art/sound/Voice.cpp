@@ -1,8 +1,8 @@
 // Speaks the words of voices.tsv: a speech program reads them, a throat of the right length and a small room make them a person.
 #include <atomic>
-#include <cmath>
 #include <cstdio>
 #include <fstream>
+#include <random>
 #include <regex>
 #include <sstream>
 #include <stdexcept>
@@ -11,23 +11,62 @@
 #include "Level.h"
 #include "Strings.h"
 
+namespace fs = std::filesystem;
+
 namespace {
 enum class Manner { Mandarin, Dialect };
-struct Speaker {
-  double pitch, throat, pace;
-};  // throat: how much shorter than the speech program's own, which is a man's
-constexpr Speaker Man{38, 1, 205}, Woman{82, 1.17, 205};
 
-// Hands the words to the speech program and gives the file that it wrote.
-std::filesystem::path tellSpeaker(const std::string& options, const std::string& words) {
-  static std::atomic<int> number = 0;
-  auto file = std::filesystem::temp_directory_path() /
-              ("voice." + std::to_string(std::hash<std::string>{}(words + options)) + "." + std::to_string(++number));
-  std::string command = "espeak-ng --stdin -v cmn-latn-pinyin " + options + file.string();
-  FILE* pipe = popen(command.c_str(), "w");
-  if (pipe) std::fputs(words.c_str(), pipe);
-  if (!pipe || pclose(pipe) != 0) throw std::runtime_error("espeak-ng does not speak: is the package espeak-ng installed?");
-  return file;
+std::string wholeFile(const fs::path& path) {
+  std::ifstream in(path);
+  return {std::istreambuf_iterator<char>(in), {}};
+}
+
+// The speech program takes new speakers only from its own data folder: this is one made of links, with ours among them.
+class SpeechData {
+ public:
+  SpeechData() : folder_(fs::temp_directory_path() / ("speakers." + std::to_string(std::random_device()()))) {
+    auto ours = folder_ / "espeak-ng-data", speakers = ours / "voices" / "!v";
+    fs::create_directories(speakers);
+    for (auto& entry : fs::directory_iterator(installed()))
+      if (entry.path().filename() != "voices") fs::create_symlink(entry.path(), ours / entry.path().filename());
+    for (auto& entry : fs::directory_iterator(fs::path(SOUND_SOURCES) / "speakers"))
+      fs::create_symlink(entry.path(), speakers / entry.path().filename());
+  }
+  ~SpeechData() {
+    std::error_code ignored;
+    fs::remove_all(folder_, ignored);
+  }
+  fs::path newFile() const { return folder_ / std::to_string(++files_); }
+
+  // Hands the words to the speech program and gives the file that it wrote.
+  fs::path tell(const std::string& options, const std::string& words) const {
+    auto file = newFile();
+    auto command = "ESPEAK_DATA_PATH='" + folder_.string() + "' espeak-ng --stdin " + options + "'" + file.string() + "'";
+    FILE* pipe = popen(command.c_str(), "w");
+    if (pipe) std::fputs(words.c_str(), pipe);
+    if (!pipe || pclose(pipe) != 0) throw std::runtime_error("espeak-ng does not speak");
+    return file;
+  }
+
+ private:
+  static fs::path installed() {
+    std::string said;
+    if (FILE* pipe = popen("espeak-ng --version 2>/dev/null", "r")) {
+      for (int c; (c = std::fgetc(pipe)) != EOF && c != '\n';) said += char(c);
+      pclose(pipe);
+    }
+    const std::string before = "Data at: ";
+    auto at = said.find(before);
+    if (at == std::string::npos) throw std::runtime_error("the package espeak-ng is missing");
+    return said.substr(at + before.size());
+  }
+  fs::path folder_;
+  mutable std::atomic<int> files_ = 0;
+};
+
+const SpeechData& speech() {
+  static const SpeechData data;
+  return data;
 }
 
 // The south-west has its own melody: second tone low, third falling, fourth dipping; no curled tongue; short -eng and -ing.
@@ -48,7 +87,7 @@ std::string inDialect(std::string sounds) {
 
 // Each syllable is looked up alone, since Mandarin changes the tones of neighbours.
 std::string dialectOf(const std::string& pinyin) {
-  auto file = tellSpeaker("-q -x --phonout=", std::regex_replace(pinyin, std::regex("[a-z]+\\d,?"), "$&, "));
+  auto file = speech().tell("-v cmn-latn-pinyin -q -x --phonout=", std::regex_replace(pinyin, std::regex("[a-z]+\\d,?"), "$&, "));
   std::ifstream in(file);
   std::string out;
   std::regex syllable("[a-z]+\\d");
@@ -60,33 +99,16 @@ std::string dialectOf(const std::string& pinyin) {
     out += inDialect(std::regex_replace(sounds, std::regex("_\\|"), ""));
     last = pinyin.cbegin() + it->position() + it->length();
   }
-  std::filesystem::remove(file);
   return std::regex_replace("[[" + out + "]]", std::regex(", *"), "]], [[");
 }
 
-// Reading it faster makes the throat shorter and the voice higher, as in nature.
-Samples shorterThroat(const Samples& in, double by) {
-  Samples out(std::size_t(double(in.size()) / by));
-  auto sample = [&](std::size_t i) { return i < in.size() ? in[i] : 0; };
-  for (std::size_t i = 0; i < out.size(); ++i) {
-    double at = double(i) * by, t = at - std::floor(at);
-    auto k = std::size_t(at);
-    double a = k ? in[k - 1] : 0, b = sample(k), c = sample(k + 1), d = sample(k + 2);
-    out[i] = b + .5 * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
-  }
-  return out;
-}
-
-Sound speak(const std::string& pinyin, Manner manner, const Speaker& who) {
-  std::ostringstream options;
-  options << "-z -g 1 -p " << who.pitch << " -s " << int(who.pace / who.throat) << " -w ";
-  auto file = tellSpeaker(options.str(), manner == Manner::Dialect ? dialectOf(pinyin) : pinyin);
+Sound speak(const std::string& pinyin, Manner manner, const std::string& who) {
+  auto file =
+      speech().tell("-v cmn-latn-pinyin+" + who + " -z -s 185 -w ", manner == Manner::Dialect ? dialectOf(pinyin) : pinyin);
   auto voice = readSound(file);
-  std::filesystem::remove(file);
-  if (!voice.length()) throw std::runtime_error("the speech program said nothing for \"" + pinyin + "\"");
+  if (!voice.length()) throw std::runtime_error("nothing was said for \"" + pinyin + "\"");
   auto& samples = voice.sides[0];
-  samples = shorterThroat(Filter::lowPass(8500, .707, voice.rate)(samples), who.throat);
-  samples = Filter::shelfAbove(3800, -3, voice.rate)(Filter::highPass(110, .707, voice.rate)(samples));
+  samples = Filter::shelfAbove(3800, -3, voice.rate)(Filter::highPass(90, .707, voice.rate)(samples));
   samples.resize(samples.size() + samplesIn(.1, voice.rate));
   samples = inRoom(samples, .35, .10, voice.rate);
   return trimmed(voice);
@@ -103,7 +125,7 @@ std::vector<std::string> spread(const std::string& name) {  // x_{a,b} becomes x
 }
 }  // namespace
 
-std::vector<Job> voices(const std::filesystem::path& list) {
+std::vector<Job> voices(const fs::path& list) {
   std::vector<Job> jobs;
   std::ifstream in(list);
   std::string folder;
@@ -119,9 +141,10 @@ std::vector<Job> voices(const std::filesystem::path& list) {
     if (pinyin.empty()) throw std::runtime_error(list.string() + ": three columns are needed: " + line);
     for (auto& name : spread(pattern)) {
       auto manner = name.starts_with("s_") ? Manner::Dialect : Manner::Mandarin;
-      auto who = name.starts_with("Man") || name.find("_1_") == 1 ? Man : Woman;
+      std::string who = name.starts_with("Man") || name.find("_1_") == 1 ? "man" : "woman";
       bool call = pinyin.find(' ') == std::string::npos;
-      jobs.push_back({folder + name, pinyin, -18, call ? .9 : 4.5, false, [=] { return speak(pinyin, manner, who); }});
+      jobs.push_back({folder + name, pinyin + wholeFile(fs::path(SOUND_SOURCES) / "speakers" / who), -18, call ? .9 : 4.5, false,
+                      [=] { return speak(pinyin, manner, who); }});
     }
   }
   return jobs;
