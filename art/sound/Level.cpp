@@ -4,7 +4,7 @@
 #include <cmath>
 
 namespace {
-constexpr double Ceiling = .89, Heard = .012;  // one decibel below full; the part of the peak that a phone still lets one hear
+constexpr double Ceiling = .8, Heard = .012;  // two decibels below full; the part of the peak that a phone still lets one hear
 
 double inDecibels(double power) { return 10 * std::log10(std::max(power, 1e-12)); }
 

@@ -108,7 +108,7 @@ Sound speak(const std::string& pinyin, Manner manner, const std::string& who) {
   auto voice = readSound(file);
   if (!voice.length()) throw std::runtime_error("nothing was said for \"" + pinyin + "\"");
   auto& samples = voice.sides[0];
-  samples = Filter::shelfAbove(3800, -3, voice.rate)(Filter::highPass(90, .707, voice.rate)(samples));
+  samples = Filter::shelfAbove(1700, 5, voice.rate)(Filter::highPass(90, .707, voice.rate)(samples));
   samples.resize(samples.size() + samplesIn(.1, voice.rate));
   samples = inRoom(samples, .35, .10, voice.rate);
   return trimmed(voice);
