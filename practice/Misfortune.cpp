@@ -4,8 +4,8 @@
 #include <utility>
 
 static constexpr std::pair<std::string_view, Luck> Names[] = {
-    {"good", Luck::Good}, {"silent", Luck::Silent},   {"refuse", Luck::Refuse}, {"drop", Luck::Drop},
-    {"cut", Luck::Cut},   {"garbage", Luck::Garbage}, {"noise", Luck::Noise},   {"slow", Luck::Slow},
+    {"silent", Luck::Silent}, {"refuse", Luck::Refuse}, {"outdated", Luck::Outdated}, {"drop", Luck::Drop},
+    {"slow", Luck::Slow},     {"cut", Luck::Cut},       {"garbage", Luck::Garbage},   {"noise", Luck::Noise},
 };
 
 // Takes "@3" or "*1" off the end of a text.
@@ -39,11 +39,26 @@ bool Misfortunes::add(std::string_view text) {
   return m.has_value();
 }
 
-Misfortune Misfortunes::meet(std::string_view server, std::string_view step) {
-  for (auto& m : all_)
-    if (m.times && m.server == server && (m.step.empty() || m.step == step)) {
-      if (m.times > 0) --m.times;
-      return m;
+static bool belongs(std::string_view server, std::string_view wanted) {
+  return server == wanted || server.substr(0, server.find_last_not_of("0123456789") + 1) == wanted;
+}
+
+Luck Misfortunes::meet(std::string_view server, std::string_view step, bool goingOut) {
+  for (auto& m : all_) {
+    if (!m.times || (m.luck >= Luck::Cut) != goingOut || !belongs(server, m.server)) continue;
+    if (!m.step.empty() && m.step != step) continue;
+    if (m.after > 0) {
+      --m.after;
+      continue;
     }
-  return {};
+    if (m.times > 0) --m.times;
+    return m.luck;
+  }
+  return Luck::Good;
+}
+
+std::string anything(std::mt19937& chance, std::size_t count) {
+  std::string bytes(count, '\0');
+  for (auto& byte : bytes) byte = static_cast<char>(chance());
+  return bytes;
 }

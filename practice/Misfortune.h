@@ -1,31 +1,37 @@
 // Bad luck on order: what a server does to its client instead of answering properly.
 #pragma once
 #include <optional>
+#include <random>
 #include <string>
 #include <string_view>
 #include <vector>
 
 enum class Luck {
   Good,
-  Silent,   // the question is taken, no answer comes
-  Refuse,   // the answer says no
-  Drop,     // the line is closed instead of answering
-  Cut,      // the line is closed in the middle of a message
-  Garbage,  // a message of the right kind and length, filled with anything
+  // Met by a question:
+  Silent,    // it is taken, no answer comes
+  Refuse,    // the answer says no
+  Outdated,  // the answer says that the client is too old
+  Drop,      // the line is closed instead of answering
+  Slow,      // the answer comes, but late
+  // Met by a message on its way out:
+  Cut,      // the line is closed in the middle of it
+  Garbage,  // the right kind and length, filled with anything
   Noise,    // bytes that are no message at all
-  Slow,     // the answer comes, but late
 };
 
 struct Misfortune {
-  std::string server;  // web, logon, gateway, room, agent
-  std::string step;    // a question's name, "connect" or "push"; empty: every one
+  std::string server;  // web, logon, gateway, room, agent; "room3" is one of the rooms
+  std::string step;    // a question's name, or "push" for what nobody asked for; empty: every one
   Luck luck = Luck::Good;
-  int after = 0;   // so many messages go out well first
+  int after = 0;   // so many are spared first
   int times = -1;  // so often; -1: until it is lifted
 };
 
-// "logon:silent", "room:sit:refuse", "logon:accounts:cut@3" (three good messages first), "web:appversion.json:drop*1" (once).
+// "logon:silent", "room:sit:refuse", "room:cut@12" (the thirteenth message), "web:appversion.json:drop*1" (once).
 std::optional<Misfortune> readMisfortune(std::string_view text);
+
+std::string anything(std::mt19937&, std::size_t count);  // bytes without a meaning
 
 class Misfortunes {
  public:
@@ -33,10 +39,12 @@ class Misfortunes {
   bool add(std::string_view text);  // false: it says nothing we know
   void lift() { all_.clear(); }
 
-  Misfortune meet(std::string_view server, std::string_view step);  // counts as one time
+  Luck question(std::string_view server, std::string_view step) { return meet(server, step, false); }
+  Luck message(std::string_view server, std::string_view step) { return meet(server, step, true); }
 
   double slowness = 3;  // seconds
 
  private:
+  Luck meet(std::string_view server, std::string_view step, bool goingOut);
   std::vector<Misfortune> all_;
 };

@@ -1,0 +1,16 @@
+// What the practice servers know of each other.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "wire/LogonRecords.h"
+
+struct House {
+  std::vector<GameServerItem> rooms;
+  std::vector<RoomAgent> roomAgents;
+  uint16_t gatewayPort = 0;
+  std::string subsidyWord, codeWord;  // stand in front of what is proved by a digest; the client knows them too
+};
+
+inline constexpr char Here[] = "127.0.0.1";
+inline constexpr uint32_t HereAsNumber = 0x0100007F;  // the lowest byte comes first

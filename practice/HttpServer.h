@@ -1,0 +1,48 @@
+// Just enough HTTP/1.1 for the practice servers: one question a link, answered and closed.
+#pragma once
+#include <functional>
+#include <list>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "net/Listener.h"
+#include "stage/Timer.h"
+
+struct HttpRequest {
+  std::string method, path;
+  std::map<std::string, std::string> fields;  // of the address and of a posted form, decoded; names in small letters
+
+  const std::string& operator[](const std::string& key) const;       // empty when it is missing
+  static std::optional<HttpRequest> read(const std::string& bytes);  // nothing: it has not come whole
+};
+
+struct HttpAnswer {
+  int status = 200;
+  std::string type = "text/html; charset=utf-8", body;
+  std::string bytes() const;
+};
+
+class HttpServer {
+ public:
+  struct Visit {
+    Socket socket;
+    std::string heard;
+    bool asked = false;
+    Timer clock;
+    Life life;
+  };
+  using Guest = std::shared_ptr<Visit>;
+  explicit HttpServer(std::function<void(const HttpRequest&, const Guest&)> asked) : asked_(std::move(asked)) {}
+  std::uint16_t open(std::uint16_t port);
+  void close();
+  void answer(const Guest&, std::string bytes);  // and closes
+
+ private:
+  void hear(const Guest&, const std::string& bytes);
+  std::function<void(const HttpRequest&, const Guest&)> asked_;
+  std::list<Guest> guests_;
+  Listener door_;
+  Life life_;
+};

@@ -1,0 +1,99 @@
+#include "practice/Service.h"
+
+#include <algorithm>
+
+void Peer::tell(const CCmd_Data& message) {
+  auto& chance = service_.chance;
+  switch (service_.luck_.message(door_, step_)) {
+    case Luck::Cut: {
+      auto whole = framed(message);
+      line_.sendRaw(whole.substr(0, whole.size() / 2));
+      close();
+      break;
+    }
+    case Luck::Garbage:
+      line_.send({message.main, message.sub, anything(chance, message.body.size())});
+      break;
+    case Luck::Noise:
+      line_.sendRaw(anything(chance, 64));
+      break;
+    default:
+      line_.send(message);
+  }
+}
+
+void Peer::close() { service_.leave(*this); }
+
+std::uint16_t Service::open(const std::string& door, std::uint16_t port) {
+  return doors_[door].listen(port, life_.bind([this, door](Socket socket) { came(door, std::move(socket)); }));
+}
+
+void Service::came(const std::string& door, Socket socket) {
+  auto peer = std::shared_ptr<Peer>(new Peer(*this, door));
+  auto gone = [this, who = peer.get()] { leave(*who); };
+  peer->line_.accept(std::move(socket), {.message = peer->life_.bind([this, who = peer.get()](CCmd_Data m) { hear(*who, m); }),
+                                         .lost = peer->life_.bind(gone),
+                                         .broken = peer->life_.bind(gone)});
+  peers_.push_back(std::move(peer));
+}
+
+void Service::leave(Peer& peer) {
+  auto at = std::find_if(peers_.begin(), peers_.end(), [&](auto& one) { return one.get() == &peer; });
+  if (at == peers_.end()) return;
+  auto last = std::move(*at);  // it may still stand in one of its own handlers
+  peers_.erase(at);
+  last->close();
+  left(*last);
+  last->clock_.after(0, [last] {});
+}
+
+void Service::drop() {
+  while (!peers_.empty()) leave(*peers_.front());
+}
+
+void Service::everybody(const std::function<void(Peer&)>& tell) {
+  for (auto& peer : std::list(peers_)) tell(*peer);  // whoever is told may leave
+}
+
+void Service::on(unsigned main, unsigned sub, std::string step, Handler handler) {
+  questions_[{main, sub}] = {std::move(step), std::move(handler)};
+}
+
+void Service::hear(Peer& peer, const CCmd_Data& message) {
+  auto question = questions_.find({message.main, message.sub});
+  if (question == questions_.end()) return say("Practice", peer.door_, "does not know", message.main, message.sub);
+  peer.step_ = question->second.step;
+  switch (luck_.question(peer.door_, peer.step_)) {
+    case Luck::Silent:
+      break;
+    case Luck::Refuse:
+      refuse(peer, message);
+      break;
+    case Luck::Outdated:
+      outdated(peer, message);
+      break;
+    case Luck::Drop:
+      peer.close();
+      break;
+    case Luck::Slow:
+      postpone(peer, message);
+      break;
+    default:
+      peer.late_.empty() ? question->second.answer(peer, message) : postpone(peer, message);
+  }
+  peer.step_ = "push";
+}
+
+void Service::postpone(Peer& peer, const CCmd_Data& message) {
+  peer.late_.push_back(message);
+  if (peer.clock_.running()) return;
+  peer.clock_.every(luck_.slowness, [this, &peer] {
+    auto due = std::move(peer.late_.front());
+    peer.late_.pop_front();
+    if (peer.late_.empty()) peer.clock_.stop();
+    auto& [step, answer] = questions_.at({due.main, due.sub});
+    peer.step_ = step;
+    answer(peer, due);
+    peer.step_ = "push";
+  });
+}

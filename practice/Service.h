@@ -1,0 +1,89 @@
+// A server that speaks in messages: each question has its name and its handler; bad luck comes in between.
+#pragma once
+#include <deque>
+#include <functional>
+#include <list>
+#include <map>
+#include <memory>
+#include <random>
+#include <string>
+
+#include "base/Log.h"
+#include "net/Listener.h"
+#include "practice/Misfortune.h"
+#include "stage/Timer.h"
+#include "wire/Conversation.h"
+
+class Service;
+
+// One client on the line.
+class Peer {
+ public:
+  void tell(const CCmd_Data&);
+  template <class... A>
+  void tell(unsigned main, unsigned sub, A&&... record) {
+    tell(CCmd_Data(main, sub, std::forward<A>(record)...));
+  }
+  void close();  // what was told still arrives
+
+  uint32_t dwUserID = 0;   // who it is, once that is proved
+  uint32_t challenge = 0;  // what was asked of it last
+
+ private:
+  friend class Service;
+  Peer(Service& service, std::string door) : service_(service), door_(std::move(door)) {}
+  Service& service_;
+  std::string door_, step_ = "push";
+  Conversation line_;
+  std::deque<CCmd_Data> late_;
+  Timer clock_;
+  Life life_;
+};
+
+class Service {
+ public:
+  Service(Misfortunes& luck, unsigned seed) : luck_(luck), chance(seed) {}
+  virtual ~Service() = default;
+
+  std::uint16_t open(const std::string& door, std::uint16_t port = 0);  // 0: a free port; answers which
+  void shut(const std::string& door) { doors_.erase(door); }            // nobody answers there any more
+  void drop();                                                          // every line, at once
+
+ protected:
+  using Handler = std::function<void(Peer&, const CCmd_Data&)>;
+  void on(unsigned main, unsigned sub, std::string step, Handler);
+  // With a record: what does not hold exactly one is no question, and its line is closed.
+  template <class R, class F>
+  void on(unsigned main, unsigned sub, std::string step, F handler) {
+    on(main, sub, std::move(step), [handler](Peer& peer, const CCmd_Data& message) {
+      auto record = message.read<R>();
+      if (record && bytesOf(*record).size() == message.body.size()) return handler(peer, *record);
+      say("Practice", "a question of", message.body.size(), "bytes is no", message.main, message.sub);
+      peer.close();
+    });
+  }
+  virtual void refuse(Peer& peer, const CCmd_Data&) { peer.close(); }
+  virtual void outdated(Peer& peer, const CCmd_Data& question) { refuse(peer, question); }
+  virtual void left(Peer&) {}
+  void everybody(const std::function<void(Peer&)>&);
+
+ private:
+  friend class Peer;
+  struct Question {
+    std::string step;
+    Handler answer;
+  };
+  void came(const std::string& door, Socket);
+  void leave(Peer&);
+  void hear(Peer&, const CCmd_Data&);
+  void postpone(Peer&, const CCmd_Data&);
+
+  Misfortunes& luck_;
+  std::map<std::pair<unsigned, unsigned>, Question> questions_;
+  std::map<std::string, Listener> doors_;
+  std::list<std::shared_ptr<Peer>> peers_;
+  Life life_;
+
+ protected:
+  std::mt19937 chance;
+};
