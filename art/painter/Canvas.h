@@ -12,8 +12,8 @@ using Surface = std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy
 using Pen = std::unique_ptr<cairo_t, decltype(&cairo_destroy)>;
 
 Surface blank(int w, int h);
-Surface loadPng(const std::filesystem::path&);
-void savePng(const Surface&, const std::filesystem::path&);  // the old file or the new one, never half
+Surface load(const std::filesystem::path&);
+void save(const Surface&, const std::filesystem::path&);  // .png or .jpg; the old file or the new one, never half
 
 // Writes the picture, and for a sheet its list of frames beside it.
 void paint(const Picture&, const std::filesystem::path& file);
