@@ -1,3 +1,4 @@
+#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"  // std::regex under the sanitizers
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -18,8 +19,9 @@ static Picture drawn(const std::string& name) {  // as buttons and the table nam
 
 template <class Check>
 static void everyMatch(const std::regex& pattern, Check check) {
+  std::error_code ignored;
   for (const char* folder : {"client", "plaza", "game"})
-    for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+    for (const auto& entry : fs::recursive_directory_iterator(folder, ignored)) {
       if (entry.path().extension() != ".cpp" && entry.path().extension() != ".h") continue;
       std::ifstream in(entry.path());
       std::string line;
