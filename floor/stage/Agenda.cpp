@@ -5,13 +5,18 @@
 
 #include "base/Log.h"
 
+static void report(const char* what, const char* why) {
+  say("Stage", what, "ended:", why);
+  if (onFault) onFault(std::string(what) + " ended: " + why);
+}
+
 void guarded(const char* what, const std::function<void()>& fn) {
   try {
     fn();
   } catch (const std::exception& e) {
-    say("Stage", what, "ended:", e.what());
+    report(what, e.what());
   } catch (...) {
-    say("Stage", what, "ended by an unknown exception");
+    report(what, "unknown exception");
   }
 }
 

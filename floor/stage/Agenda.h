@@ -3,6 +3,7 @@
 #include <functional>
 #include <limits>
 #include <memory>
+#include <string>
 #include <vector>
 
 inline constexpr double Never = std::numeric_limits<double>::infinity();
@@ -29,4 +30,5 @@ class Agenda {
   std::vector<std::unique_ptr<Task>> tasks_;
 };
 
+inline std::function<void(const std::string&)> onFault;    // who else wants to hear of it
 void guarded(const char* what, const std::function<void()>&);  // what is thrown ends that callback alone

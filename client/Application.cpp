@@ -1,0 +1,26 @@
+#include "client/Application.h"
+
+#include <map>
+
+#include "base/Log.h"
+
+namespace MyApp {
+
+static std::map<std::string, SceneMaker>& scenes() {
+  static std::map<std::string, SceneMaker> all;
+  return all;
+}
+
+bool announce(const std::string& name, SceneMaker make) {
+  scenes()[name] = std::move(make);
+  return true;
+}
+
+Scene* enterScene(const std::string& name, double fade) {
+  auto known = scenes().find(name);
+  if (known != scenes().end()) return &Stage::the().enterScene(fade, known->second());
+  say("MyApp", "AppBase:createView() - not found view \"" + name + "\"");
+  return nullptr;
+}
+
+}  // namespace MyApp

@@ -1,0 +1,25 @@
+#include "client/ErrorReport.h"
+
+#include "client/Profile.h"
+#include "client/Web.h"
+#include "client/df.h"
+#include "stage/Stage.h"
+
+namespace deBugInfo {
+
+void sendDebugInfo(const std::string& text) {
+  static Life always;
+  if (text.empty()) return;
+  funex::Form form{{"ServerTime", static_cast<std::int64_t>(Stage::the().wall())}, {"Content", text}};
+  funex::onHttpJsionTable("http://" + appdf.ServiceHost + "/Ashx/TestUpgrade.ashx?action=UploadMatchError", form,
+                          always.bind([](funex::WebResult) {}));
+}
+
+void install() {
+  if (appdf.STATION_ID == 2000) return;
+  onFault = [](const std::string& what) {
+    sendDebugInfo(std::to_string(appdf.STATION_ID) + "home " + (df::TEST_SERVER ? "[TEST_SERVER]" : "") + what);
+  };
+}
+
+}  // namespace deBugInfo

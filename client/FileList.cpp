@@ -1,0 +1,41 @@
+#include "client/FileList.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+#include "store/Digest.h"
+#include "store/Files.h"
+
+std::optional<FileList> FileList::read(std::string_view json) {
+  Value all = Value::fromJson(json);
+  if (all.entries().empty()) return std::nullopt;
+  FileList list{all["logic"], all["res"], all["name"], all["kind"]};
+  list.whole = bool(all["listdata"]);
+  for (auto& entry : all["listdata"].list()) {
+    bool file = entry["path"] && entry["name"] && entry["md5"];
+    if (!file && !entry["allcount"]) list.whole = false;
+    if (!entry["path"]) continue;
+    list.files.push_back({entry["path"].text(), entry["name"].text(), entry["md5"].text(), entry["size"].number()});
+    if (!staysInside(list.files.back().place())) list.safe = false;
+  }
+  return list;
+}
+
+std::optional<FileList> FileList::load(const std::string& file) { return read(readFile(file).value_or("")); }
+
+bool FileList::intact(const std::string& folder) const {
+  return whole && safe && std::ranges::all_of(files, [&](auto& file) { return getFileMd5(folder + file.place()) == file.md5; });
+}
+
+std::vector<FileList::File> FileList::missing(const std::string& folder, const std::optional<FileList>& old) const {
+  std::unordered_map<std::string, std::string> known;
+  if (old)
+    for (auto& file : old->files) known.emplace(file.place(), file.md5);
+  std::vector<File> wanted;
+  for (auto& file : files) {
+    auto before = known.find(file.place());
+    bool same = before != known.end() && before->second == file.md5;
+    if (!same || getFileMd5(folder + file.place()) != file.md5) wanted.push_back(file);
+  }
+  return wanted;
+}

@@ -1,0 +1,58 @@
+// The games this client knows: which are offered, installed, intact and current, what they are called and where their
+// pictures lie.
+#pragma once
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+struct GameEntry {
+  int id = 0;                // the game kind
+  std::string cn, name;      // for players; its folder
+  std::string path;          // the folder of its family
+  std::string logic = "0", res = "0";
+  bool step = false;         // installed
+  bool md5 = false;          // and intact
+  bool show = false;         // the log-on server offers it
+  std::int64_t sort = 0;
+  bool video = false;        // has replays
+  std::uint32_t version = 0;
+  bool disableNormal = false;  // not on the home page
+
+  std::string folder() const;    // of its family, where lists and archives are laid out from
+  std::string listFile() const;  // of what it consists
+};
+
+enum class GameState { Current, Outdated, Missing };
+
+struct GameTable {
+  static constexpr int FavouriteTimes = 10;  // places that one play moves a game forward
+
+  std::vector<GameEntry> INFO;  // in the order of the home page
+  std::map<int, int> Favourite;  // plays by kind
+
+  GameEntry* find(int kind);
+  GameEntry* isGameSupport(int kind);  // only what the log-on server offers
+  bool isVideoSupport(int kind);
+  std::string getGameName(int kind);
+
+  void loadGameFavourite();
+  int GetGameFavourite(int kind) const;
+  void SetGameFavourite(int kind);  // one more play
+  void order();                     // by sort; equals stay as they are
+
+  void onCheckGame(GameEntry&);  // reads every file of the game
+  void onCheckGame();            // of all of them
+  bool isBaseNeedUpdate() const;
+  bool isPlazaNeedUpdate() const;
+  GameState isGameNeedUpdate(int kind);
+
+  // Names of pictures and pages; a game without its own has the common ones.
+  std::string getIconPath(int kind) const, getlogoPath(int kind) const, getMoreGamePath(int kind) const;
+  std::string getShareIconPath(int kind);
+  std::string getGameButtonPath(int kind) const;  // a button's picture: _0 and _1 follow
+  std::string getGameRulePath(int kind) const;    // the page without its ending
+};
+inline GameTable GameListInfo;
+
+GameEntry editionGame();  // the one game that comes with this edition

@@ -1,0 +1,41 @@
+// Before any game starts: is it installed, intact and current? If not, it is brought in, and whoever asked hears once.
+#pragma once
+#include <map>
+#include <string>
+
+#include "base/Life.h"
+#include "client/ClientUpdate.h"
+#include "client/GameListInfo.h"
+
+class GameUpdate {
+ public:
+  struct Host {  // what the lobby scene shows meanwhile
+    virtual ~Host() = default;
+    virtual void showWait(const std::string& text, Reply<> cancel) = 0;  // no cancel: it cannot be closed
+    virtual void changeWait(const std::string& text) = 0;
+    virtual void endWait() = 0;
+    virtual void tell(const std::string& text) = 0;
+    virtual void ask(const std::string& question, Reply<bool> answer) = 0;
+    virtual void onExitClient() = 0;  // start-up runs again and updates program and lobby
+  };
+  explicit GameUpdate(Host& host) : host_(host) {}
+
+  void StartCheck(int kind, Reply<bool> callback);  // true: it may start now
+  void onStopDown(int kind);                        // the player does not want to wait
+
+ private:
+  struct Job {
+    Reply<bool> callback;
+    std::unique_ptr<ClientUpdate> files;  // none: it comes as one archive
+    Life life;
+  };
+  bool refused(int kind);
+  void fetchFiles(const GameEntry&, Job&);
+  void fetchArchive(const GameEntry&, Job&);
+  void unpack(int kind);
+  void end(int kind, bool good, const std::string& words);
+
+  Host& host_;
+  std::map<int, Job> jobs_;
+  Life life_;
+};

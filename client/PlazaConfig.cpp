@@ -1,0 +1,65 @@
+#include "client/PlazaConfig.h"
+
+#include <map>
+
+#include "base/Log.h"
+#include "client/AgentManage.h"
+#include "client/Application.h"
+#include "client/GameListInfo.h"
+#include "client/Profile.h"
+#include "client/TimeControl.h"
+#include "client/df.h"
+#include "store/Files.h"
+#include "store/Value.h"
+
+namespace PlazaConfig {
+
+// Definitions first, then registries, then what reads both; saved settings last. A name nobody has taken is skipped.
+static constexpr const char* Order[] = {
+    "df",         "GlobalUserItem", "ShareHelp",     "VoiceControl", "ServerManage", "AgentManage",
+    "GameList",   "ServerNotify",   "TimeControl",   "HeadControl",  "ImageDownload", "WeChatHelp",
+    "GPSHelp",    "APNsHelp",       "VideoControl",  "IntentHelp",   "addresses",     "station",
+    "GlobalUserItem.loadData",      "VoiceControl.loadData",
+};
+
+static std::map<std::string, std::function<void()>>& steps() {
+  static std::map<std::string, std::function<void()>> all;
+  return all;
+}
+
+bool step(const std::string& name, std::function<void()> begin) {
+  steps()[name] = std::move(begin);
+  return true;
+}
+
+// With stations chosen by place, the last choice holds until the log-on page knows better.
+static void chooseStation() {
+  df::STATION_ID = appdf.STATION_ID;
+  if (!df::StationSupport) return;
+  Value saved = Value::load(writable("gpsStationInfo.plist"));
+  df::STATION_ID = saved["id"] ? std::optional(static_cast<int>(saved["id"].number())) : std::nullopt;
+}
+
+static void beginOwn() {
+  step("df", loadEdition);
+  step("AgentManage", [] { AgentManage = {}; });
+  step("TimeControl", [] { TimeControl.Clean(); });
+  step("GameList", [] {
+    GameListInfo = {};
+    GameListInfo.INFO = {editionGame()};
+    GameListInfo.loadGameFavourite();
+    GameListInfo.onCheckGame();
+  });
+  step("addresses", useServerAddresses);
+  step("station", chooseStation);
+}
+
+void Load() {
+  beginOwn();
+  appdf.MatchVersion = "1.00";
+  for (auto* name : Order)
+    if (auto found = steps().find(name); found != steps().end()) found->second();
+  MyApp::enterScene("plaza.src.views.ClientScene", 1);
+}
+
+}  // namespace PlazaConfig

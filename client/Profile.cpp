@@ -1,0 +1,187 @@
+#include "client/Profile.h"
+
+#include <set>
+#include <sstream>
+
+#include "base/Log.h"
+#include "client/Text.h"
+#include "client/df.h"
+#include "store/Files.h"
+#include "store/Value.h"
+
+namespace {
+
+// Gives settings their values by name; a name in the profile that no setting has is a mistake worth a line.
+class Reader {
+ public:
+  Reader(const Value& from, const std::string& server) : from_(from), server_(server) {}
+  ~Reader() {
+    for (auto& [name, value] : from_.entries())
+      if (!known_.contains(name)) say("Profile", "nobody reads", name);
+  }
+  template <class T> void operator()(const char* name, T& setting) {
+    known_.insert(name);
+    take(from_[name], setting);
+  }
+  void version(const char* name, std::uint32_t& packed) {  // "1.1.0.1"
+    known_.insert(name);
+    unsigned part[4] = {};
+    char dot;
+    std::istringstream(from_[name].text()) >> part[0] >> dot >> part[1] >> dot >> part[2] >> dot >> part[3];
+    packed = funex::VersionValue(part[0], part[1], part[2], part[3]);
+  }
+
+ private:
+  void take(const Value& value, bool& setting) { setting = value.yes(); }
+  void take(const Value& value, std::integral auto& setting) { setting = static_cast<std::decay_t<decltype(setting)>>(value.number()); }
+  void take(const Value& value, std::string& setting) {
+    static const std::string Mark = "{server}";
+    setting = value.text();
+    if (auto at = setting.find(Mark); at != std::string::npos) setting.replace(at, Mark.size(), server_);
+  }
+  void take(const Value& value, std::optional<std::string>& setting) {
+    setting = value ? std::optional(value.text()) : std::nullopt;
+  }
+  const Value& from_;
+  const std::string& server_;
+  std::set<std::string> known_;
+};
+
+Value profile;
+std::string server;
+
+void readBuild(Reader read) {
+  read("STATION_ID", appdf.STATION_ID);
+  read("APP_VERSION", appdf.APP_VERSION);
+  read("BASE_LOGIC_VERSION", appdf.BASE_LOGIC_VERSION);
+  read("BASE_RES_VERSION", appdf.BASE_RES_VERSION);
+  read("MARKET_ID", appdf.MARKET_ID);
+  read("DEVICE_TYPE", appdf.DEVICE_TYPE);
+  read("APP_SOURCE", appdf.APP_SOURCE);
+  read("ServiceHost", appdf.ServiceHost);
+  read("WebAddress", appdf.WebAddress);
+  read("DomainGetLogon", appdf.DomainGetLogon);
+  read("PortGetLogon", appdf.PortGetLogon);
+  read("URL_LUA", appdf.URL_LUA);
+  read("URL_APP", appdf.URL_APP);
+  read("VideoVersion", appdf.VideoVersion);
+  read("MediaVersion", appdf.MediaVersion);
+  read("GPSVersion", appdf.GPSVersion);
+  read("BDGPSSupport", appdf.BDGPSSupport);
+  read("IntentVersionEX", appdf.IntentVersionEX);
+  read("VIDEO_SHARE_START", appdf.VIDEO_SHARE_START);
+  read("HUAWEI_SDK", appdf.HUAWEI_SDK);
+  read("XIAOLIAO_SDK", appdf.XIAOLIAO_SDK);
+  read("MOSTONE_SDK", appdf.MOSTONE_SDK);
+  read("IMPL_SDK", appdf.IMPL_SDK);
+  read("Agora_Version", appdf.Agora_Version);
+  read("APNsVersion", appdf.APNsVersion);
+  read("AliPayVersionNew", appdf.AliPayVersionNew);
+  read("VERT", appdf.VERT);
+  read("ENTERPRISE_LEVEL", appdf.ENTERPRISE_LEVEL);
+  read("ENTERPRISE_WECHAT", appdf.ENTERPRISE_WECHAT);
+  read("GameListSpecial", appdf.GameListSpecial);
+}
+
+void readEdition(Reader read) {
+  read("PLATFORM_NAME", df::PLATFORM_NAME);
+  read.version("CLIENT_VERSION", df::CLIENT_VERSION);
+  read.version("APP_VERSION", df::APP_VERSION);
+  read("LUA_VERSION", df::LUA_VERSION);
+  read("PRIVATEKEY", df::PRIVATEKEY);
+  read("WECHAT_APPID", df::WECHAT_APPID);
+  read("WECHAT_SECRET", df::WECHAT_SECRET);
+  read("ZFB_PARTNER", df::ZFB_PARTNER);
+  read("ZFB_SELLER", df::ZFB_SELLER);
+  read("ZFB_PAYKEY", df::ZFB_PAYKEY);
+  read("ZFB_APPID", df::ZFB_APPID);
+  read("URL_SHARE", df::URL_SHARE);
+  read("ServicePhone", df::ServicePhone);
+  read("ServicePhoneShow", df::ServicePhoneShow);
+  read("ServiceQQ", df::ServiceQQ);
+  read("ServiceUrl", df::ServiceUrl);
+  read("TeaHouseVersion", df::TeaHouseVersion);
+  read("BaseEnsureSupport", df::BaseEnsureSupport);
+  read("RedeemCodeSupport", df::RedeemCodeSupport);
+  read("LuckyRollSupport", df::LuckyRollSupport);
+  read("ActiveSupport", df::ActiveSupport);
+  read("RegistSupport", df::RegistSupport);
+  read("AccountSupport", df::AccountSupport);
+  read("HUAWEI_REVIEW", df::HUAWEI_REVIEW);
+  read("StationSupport", df::StationSupport);
+  read("MoreGameSupport", df::MoreGameSupport);
+  read("RankSupport", df::RankSupport);
+  read("MatchSupport", df::MatchSupport);
+  read("OtherVedioSupport", df::OtherVedioSupport);
+  read("GameGpsSupport", df::GameGpsSupport);
+  read("ItemSupport", df::ItemSupport);
+  read("AliPaySupport", df::AliPaySupport);
+  read("WechatPaySupport", df::WechatPaySupport);
+  read("RoomCardSupport", df::RoomCardSupport);
+  read("ReviewSupport", df::ReviewSupport);
+  read("XianLiaoSupport", df::XianLiaoSupport);
+  read("MoStoneSupport", df::MoStoneSupport);
+  read("ImplSupport", df::ImplSupport);
+  read("ZipDownSupport", df::ZipDownSupport);
+  read("TEST_SERVER", df::TEST_SERVER);
+  read("FACE_X", df::FACE_X);
+  read("FACE_Y", df::FACE_Y);
+}
+
+// What stands in the upper one holds; null takes a setting away.
+void lay(const Value& upper, Value& over) {
+  for (auto& [name, value] : upper.entries()) {
+    if (value.entries().empty()) {
+      over.at(name) = value;
+    } else {
+      lay(value, over.at(name));
+    }
+  }
+}
+
+Value readProfile(const std::string& file) {
+  Value own = Value::fromJson(readFile(file).value_or(""));
+  if (!own["base"]) return own;
+  Value whole = readProfile(file.substr(0, file.rfind('/') + 1) + own["base"].text());
+  lay(own, whole);
+  return whole;
+}
+
+Platform platformOf(const std::string& name) {
+  return name == "windows" ? Platform::Windows : name == "android" ? Platform::Android : Platform::iOS;
+}
+
+}  // namespace
+
+bool loadProfile(const StartOptions& start) {
+  profile = readProfile(start.profile);
+  if (!profile["appdf"] || !profile["df"]) {
+    say("Profile", "cannot read", start.profile);
+    return false;
+  }
+  if (!start.data.empty()) writableFolder() = start.data;
+  server = start.server.empty() ? profile["server"].text() : start.server;
+  std::string platform = start.platform.empty() ? profile["platform"].text() : start.platform;
+
+  Value build = profile["appdf"];
+  lay(profile["appdf " + platform], build);
+  appdf = {};
+  appdf.platform = platformOf(platform);
+  readBuild({build, server});
+  loadEdition();
+  return true;
+}
+
+void loadEdition() { readEdition({profile["df"], server}); }
+
+void useServerAddresses() {
+  df::LOGONSERVER = appdf.DomainGetLogon;
+  df::LOGONPORT = appdf.PortGetLogon;
+  df::WEBADDRESS = appdf.WebAddress;
+  df::URL_RECHARGE_CARD = df::WEBADDRESS + "/Ashx/ProService.ashx";
+  df::ZFB_CALLBACK_URL = df::WEBADDRESS + "/ZFB/App/notify_url.aspx";
+}
+
+std::string installed(const std::string& file) {
+  return writable((appdf.platform == Platform::Windows ? "tmp/" : "") + file);
+}

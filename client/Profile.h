@@ -1,0 +1,45 @@
+// What this start of the client is: platform, build settings, servers. All read once, from a profile file.
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "phone/Platform.h"
+
+struct BuildSettings {
+  using Feature = std::optional<std::string>;  // a feature of the build is on when it has any value
+
+  Platform platform = Platform::iOS;
+  int STATION_ID = 0;
+  std::string APP_VERSION, BASE_LOGIC_VERSION, BASE_RES_VERSION;
+  std::uint16_t MARKET_ID = 0;
+  std::uint8_t DEVICE_TYPE = 0;
+  std::uint32_t APP_SOURCE = 0;
+
+  // Where the servers are; replaced by what the service host answers.
+  std::string ServiceHost, DomainGetLogon, WebAddress, URL_LUA, URL_APP;
+  std::uint16_t PortGetLogon = 0;
+
+  Feature VideoVersion, MediaVersion, GPSVersion, BDGPSSupport, IntentVersionEX, VIDEO_SHARE_START, MatchVersion;
+  Feature HUAWEI_SDK, XIAOLIAO_SDK, MOSTONE_SDK, IMPL_SDK, Agora_Version, APNsVersion, AliPayVersionNew;
+  Feature VERT, ENTERPRISE_LEVEL, ENTERPRISE_WECHAT, GameListSpecial;
+
+  double latitude = 0, longitude = 0;  // the last known position
+
+  char letter() const { return platform == Platform::iOS ? 'i' : platform == Platform::Android ? 'a' : 'w'; }
+};
+inline BuildSettings appdf;
+
+struct StartOptions {
+  std::string profile = "client/profiles/edition.json";
+  std::string platform;  // "windows", "android" or "ios"; else the profile's
+  std::string server;    // host:port of the web services; else the profile's
+  std::string data;      // the writable folder; else the user's own
+};
+
+// Fills appdf, and df with the edition's switches. False, with a line in the log, when the profile cannot be read.
+bool loadProfile(const StartOptions& = {});
+void loadEdition();         // df once more, as every start of the lobby finds it
+void useServerAddresses();  // df learns from appdf where the servers are
+
+std::string installed(const std::string& file = {});  // where the lobby's and the games' files lie in the writable folder

@@ -1,0 +1,42 @@
+// Where the servers are, and which versions they expect.
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "base/Life.h"
+#include "client/ClientUpdate.h"
+#include "stage/Timer.h"
+#include "store/Value.h"
+
+struct LogonAgent {
+  int id = 0;
+  std::string addr, domain;
+  std::uint16_t port = 0;
+};
+
+enum class Update { None, Offered, Forced };
+
+struct ServerTable {
+  static constexpr double TIME_DELAY = 5;  // seconds to wait for addresses or versions
+
+  Value VersionInfo;           // the newest versions of app, lobby and games; nothing until they are known
+  std::int64_t CheckTime = 0;  // when the client last went to or came from the background, in milliseconds
+
+  void ReLoadHttpInfo(Reply<bool>);  // asks for the addresses and keeps a copy
+  bool getLocalLogonInfo();                       // the copy, for starts without the service
+  void onGetVersionInfo(Reply<bool>);
+  void CheckVersion(Reply<bool>);  // both, unless the versions are known already
+  void onFlushAgent(Reply<std::vector<LogonAgent>>);
+
+  Update checkBaseUpdate() const;          // the installed program
+  void checkPlazaUpdate(Reply<Update>);    // the lobby's files
+  ClientUpdate::Places plazaPlaces() const;
+
+ private:
+  void guard(std::function<void()> overtime);
+  Life asked_;  // the one question that is under way
+  Timer clock_;
+};
+inline ServerTable ServerInfo;

@@ -1,0 +1,41 @@
+// Texts as the player reads them: characters, widths, grouped numbers.
+#pragma once
+#include <concepts>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace funex {
+
+// Characters of a UTF-8 text. Positions count from 1, negative ones from the end: -1 is the last character.
+std::size_t SubStringGetByteCount(std::string_view text, std::size_t at);
+int SubStringGetTotalIndex(std::string_view text);
+std::string SubStringUTF8(std::string_view text, int first, int last = -1);
+
+int gbkTextLen(std::string_view text);  // how the servers count lengths: a Latin letter 1, a Chinese character 2
+
+// Widths of "A", "网", "a" and "2" in one font size: enough to cut a text without laying it out.
+struct TextWidthTable {
+  double upperEnSize = 0, cnSize = 0, lowerEnSize = 0, numSize = 0;
+};
+TextWidthTable getConfigSys(double points);
+std::string EllipsisByConfig(std::string_view text, double width, const TextWidthTable&);            // "..." when cut
+std::vector<std::string> cutTextToArry(std::string_view text, double width, const TextWidthTable&);  // into lines
+
+// 1234567 becomes 1,234,567; a number with a fraction keeps two decimals.
+std::string formatNumberThousands(std::int64_t number, std::string_view separator = ",");
+std::string formatNumberThousands(double number, std::string_view separator = ",");
+template <std::integral T> std::string formatNumberThousands(T number, std::string_view separator = ",") {
+  return formatNumberThousands(static_cast<std::int64_t>(number), separator);
+}
+std::string switchSystemUnitStr(std::int64_t count);  // 12345 becomes 1.23万
+
+std::string HexadecimalToString(std::string_view digits);  // names in web answers: two-byte characters as hexadecimal digits
+std::string toIP(std::uint32_t address);                   // as records carry it: the lowest byte comes first
+int log2(std::int64_t number);                             // whole; below 1 it is -1
+
+// Four version parts in one number, as the log-on records want them.
+constexpr std::uint32_t VersionValue(unsigned p, unsigned m, unsigned s, unsigned b) { return p << 24 | m << 16 | s << 8 | b; }
+
+}  // namespace funex

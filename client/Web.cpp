@@ -1,0 +1,75 @@
+#include "client/Web.h"
+
+#include "base/Log.h"
+#include "client/df.h"
+#include "net/Http.h"
+#include "stage/Stage.h"
+#include "store/Digest.h"
+
+namespace funex {
+
+Field privatekey() { return {"privatekey", df::PRIVATEKEY}; }
+Field servertime() { return {"servertime", static_cast<std::int64_t>(Stage::the().wall())}; }
+
+Form sign(Form form) {
+  std::string text;
+  for (auto& [key, value] : form) text += (text.empty() ? "" : "&") + key + "=" + value;
+  form.emplace_back("token", md5(text));
+  return form;
+}
+
+std::string escaped(std::string_view text, std::string_view keep) {
+  static constexpr char Digits[] = "0123456789ABCDEF";
+  std::string out;
+  for (char c : text) {
+    auto byte = static_cast<unsigned char>(c);
+    bool plain = byte < 128 && (std::isalnum(byte) || std::string_view("-_.~").find(c) != std::string_view::npos);
+    if (plain || keep.find(c) != std::string_view::npos) {
+      out += c;
+    } else {
+      out += {'%', Digits[byte >> 4], Digits[byte & 15]};
+    }
+  }
+  return out;
+}
+
+std::string encoded(const Form& form) {
+  std::string body;
+  for (auto& [key, value] : form) body += "&" + key + "=" + escaped(value);
+  return body;
+}
+
+static WebResult read(const std::string& url, const Answer& answer) {
+  WebResult result;
+  if (!answer.good()) {
+    say("funex", url, "failed with", answer.status, answer.trouble);
+    return result;
+  }
+  result.text = answer.text;
+  result.json = Value::fromJson(answer.text);
+  result.answered = bool(result.json);
+  if (!result.answered) say("funex", url, "answered no JSON");
+  result.Result = result.json["Result"].yes();
+  result.Message = result.json["Message"].text();
+  result.Data = result.json["Data"];
+  return result;
+}
+
+void onHttpJsionTable(const std::string& url, const Form& form, Reply<WebResult> done) {
+  say("funex", "asks", url);  // never the fields: they carry digests and tokens
+  httpPost(url, encoded(form), done.bind([=](Answer answer) { done(read(url, answer)); }));
+}
+
+void onHttpJsionTable(const std::string& url, Reply<WebResult> done) {
+  say("funex", "asks", url);
+  httpGet(url, done.bind([=](Answer answer) { done(read(url, answer)); }));
+}
+
+std::string markedText(const std::string& page) {
+  static constexpr std::string_view Start = "lxstart", End = "lxend";
+  auto from = page.find(Start), to = page.find(End);
+  if (from == std::string::npos || to == std::string::npos || to < from + Start.size()) return {};
+  return page.substr(from + Start.size(), to - from - Start.size());
+}
+
+}  // namespace funex

@@ -1,0 +1,99 @@
+// The lobby's definitions: what pages, links and games agree on. Codes and widths of the servers' records lie in wire/.
+#pragma once
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "wire/Codes.h"
+
+namespace df {
+
+// Pages of the lobby scene.
+enum Scene {
+  SCENE_LOGON = 1,
+  SCENE_GAMELIST,
+  SCENE_ROOMLIST,
+  SCENE_GAME,
+  SCENE_USERINFO,
+  SCENE_OPTION,
+  SCENE_SYSTEM,
+  SCENE_SERVICE,
+  SCENE_MORE_GAMES,
+  SCENE_SHOP,
+  SCENE_BENEFIT,
+  SCENE_BASEENSURE,
+  SCENE_LUCKY_ROLL,
+  SCENE_REDEEM_CODE,
+  SCENE_RANK,
+  SCENE_BATTLE_CREATE,
+  SCENE_BATTLE_FIND,
+  SCENE_BATTLE_LIST,
+  SCENE_BATTLE_RECORD,
+  SCENE_BATTLE_SCORE,
+  SCENE_ROOM_HELP,
+  SCENE_TEAHOUSE,
+  SCENE_MATCHLIST,
+  SCENE_MATCHWAIT,
+  SCENE_MATCH,
+};
+
+// Views and actions of the log-on page.
+enum LogonMode {
+  MODE_CHOOSE = 1,
+  MODE_ACCOUNT,
+  MODE_REGISTER,
+  MODE_PHONE,
+  MODE_RESET,
+  MODE_WECHAT,
+  MODE_HUAWEI,
+  MODE_OPTION,
+  MODE_SERVICE,
+  MODE_STATION,
+};
+
+// Quick chat: phrase n is sent as "#n", emoticon n as "#-n".
+inline constexpr std::array CHAT_WORD{
+    "大家好，很高兴见到各位。",     "和你合作实在是太愉快了。", "快点吧，我等的花都谢了。",
+    "你的牌打得也太好了。",         "不要吵不要吵专心玩游戏吧。", "怎么又断线了，网络怎么这么差啊。",
+    "各位真是不好意思，我得离开一会儿。", "不要走，决战到天亮!",     "再见啦，我会想念大家的。",
+};
+inline constexpr int CHAT_IMAGES = 15;
+struct QuickChat {
+  std::string text, picture;  // one of the two
+};
+std::string CHAT_WORD_CODE(int phrase);                   // from 0
+std::string CHAT_IMAGE(int emoticon);                     // from 1
+std::string CHAT_IMAGE_PATH(int emoticon);                // from 1
+std::optional<QuickChat> quickChat(const std::string& code);  // none: it is a text of the player's own
+
+std::string getLevelDescribe(std::int64_t score);  // the title that goes with a player's wealth
+int getMemberLv(int order);
+std::string getMemberDescribe(int order);
+int getExperienceLevel(std::int64_t experience);
+std::string getExpImgDescribe(std::int64_t experience, int maxCount);  // badges: "3" is ten levels, "2" five, "1" one
+
+// Where the servers are. Start-up learns them, the links keep them current.
+inline std::string LOGONSERVER, WEBADDRESS;
+inline std::uint16_t LOGONPORT = 0;
+inline std::optional<int> STATION_ID;
+inline std::string URL_RECHARGE_CARD, ZFB_CALLBACK_URL;  // host and path, without scheme
+inline std::string GAME_RES;                             // folder of the running game's pictures and sounds
+
+// The edition and its switches, from the profile.
+inline std::string PLATFORM_NAME;  // with 棋舟苑 behind it: the platform's title
+inline std::uint32_t CLIENT_VERSION = 0, APP_VERSION = 0;
+inline std::string LUA_VERSION;
+inline std::string PRIVATEKEY;  // signs web requests
+inline std::string WECHAT_APPID, WECHAT_SECRET, ZFB_PARTNER, ZFB_SELLER, ZFB_PAYKEY, ZFB_APPID, ZFB_CALLBACK_URL_2, ZFB_RETURNSHOW_URL;
+inline std::string URL_SHARE, ServicePhone, ServicePhoneShow, ServiceQQ, ServiceUrl, TeaHouseVersion;
+inline bool BaseEnsureSupport, RedeemCodeSupport, LuckyRollSupport, ActiveSupport;  // tabs of the benefits hub
+inline bool RegistSupport, AccountSupport, HUAWEI_REVIEW, StationSupport;           // log-on
+inline bool MoreGameSupport, RankSupport, MatchSupport, OtherVedioSupport, GameGpsSupport;
+inline bool ItemSupport, AliPaySupport, WechatPaySupport, RoomCardSupport, ReviewSupport;  // shop
+inline bool XianLiaoSupport, MoStoneSupport, ImplSupport;                                  // sharing
+inline bool ZipDownSupport;  // a game's first install comes as one archive
+inline bool TEST_SERVER;
+inline int FACE_X = 0, FACE_Y = 0;  // downloaded heads are scaled to this
+
+}  // namespace df
