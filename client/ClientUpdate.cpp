@@ -68,7 +68,7 @@ std::string ClientUpdate::address(const FileList::File& file) const {
   static std::minstd_rand chance(std::random_device{}());
   auto query = places_.exinfo;
   if (query.empty()) query = "rand=" + std::to_string(static_cast<std::int64_t>(Stage::the().wall() * 1000)) + "." + std::to_string(chance());
-  return places_.downUrl + funex::escaped(file.place(), "/") + "?" + query;
+  return places_.downUrl + file.place() + "?" + query;
 }
 
 void ClientUpdate::prove() {

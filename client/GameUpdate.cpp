@@ -7,6 +7,7 @@
 #include "net/Http.h"
 #include "stage/Stage.h"
 #include "store/Archive.h"
+#include "store/Files.h"
 
 static std::string downloads(const GameEntry& game) { return writable("tmpdown/game/" + game.path + "/"); }
 static std::string archive(const GameEntry& game) { return downloads(game) + game.name + ".zip"; }

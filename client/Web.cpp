@@ -18,24 +18,9 @@ Form sign(Form form) {
   return form;
 }
 
-std::string escaped(std::string_view text, std::string_view keep) {
-  static constexpr char Digits[] = "0123456789ABCDEF";
-  std::string out;
-  for (char c : text) {
-    auto byte = static_cast<unsigned char>(c);
-    bool plain = byte < 128 && (std::isalnum(byte) || std::string_view("-_.~").find(c) != std::string_view::npos);
-    if (plain || keep.find(c) != std::string_view::npos) {
-      out += c;
-    } else {
-      out += {'%', Digits[byte >> 4], Digits[byte & 15]};
-    }
-  }
-  return out;
-}
-
 std::string encoded(const Form& form) {
   std::string body;
-  for (auto& [key, value] : form) body += "&" + key + "=" + escaped(value);
+  for (auto& [key, value] : form) body += "&" + key + "=" + percentEncoded(value);
   return body;
 }
 

@@ -2,7 +2,6 @@
 #pragma once
 #include <concepts>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "base/Life.h"
@@ -36,7 +35,6 @@ void onHttpJsionTable(const std::string& url, const Form&, Reply<WebResult>);  /
 void onHttpJsionTable(const std::string& url, Reply<WebResult>);               // without one it is a plain question
 
 std::string encoded(const Form&);  // "&key=value" for each
-std::string escaped(std::string_view text, std::string_view keep = "");  // for addresses and forms
 
 // Pages that carry a document between two markers, for hosts that serve no bare JSON. Nothing when either marker is missing.
 std::string markedText(const std::string& page);

@@ -1,0 +1,10 @@
+#include "client/Text.h"
+#include "draw/Font.h"
+
+namespace funex {
+
+TextWidthTable getConfigSys(double points) {
+  return {textWidth("A", points), textWidth("网", points), textWidth("a", points), textWidth("2", points)};
+}
+
+}  // namespace funex
