@@ -1,5 +1,6 @@
 #include "Canvas.h"
 
+#include <fontconfig/fontconfig.h>
 #include <librsvg/rsvg.h>
 
 #include <cmath>
@@ -45,9 +46,7 @@ Spot sizeOf(const Surface& surface) {
   return {0, 0, cairo_image_surface_get_width(surface.get()), cairo_image_surface_get_height(surface.get())};
 }
 
-// Frames in rows, as many across as down.
-std::vector<Spot> arranged(const std::vector<Surface>& frames, Spot& whole) {
-  const auto across = static_cast<std::size_t>(std::ceil(std::sqrt(static_cast<double>(frames.size()))));
+std::vector<Spot> arranged(const std::vector<Surface>& frames, std::size_t across, Spot& whole) {
   std::vector<Spot> out;
   int x = 0, y = 0, row = 0;
   for (const Surface& frame : frames) {
@@ -77,18 +76,19 @@ void saveFrames(const Picture& picture, const std::vector<Spot>& spots, Spot who
       << "</string></dict>\n</dict>\n</plist>\n";
 }
 
-Surface sheet(const Picture& picture, const fs::path& file) {
+Surface composed(const Picture& picture, const fs::path& file) {
   std::vector<Surface> frames;
   for (const Drawing& drawing : picture.drawings) frames.push_back(render(drawing));
   Spot whole{};
-  const auto spots = arranged(frames, whole);
+  const auto square = static_cast<std::size_t>(std::ceil(std::sqrt(static_cast<double>(frames.size()))));
+  const auto spots = arranged(frames, picture.isSheet() ? square : frames.size(), whole);
   Surface out = blank(whole.w, whole.h);
   const Pen pen(cairo_create(out.get()), cairo_destroy);
   for (std::size_t i = 0; i < frames.size(); ++i) {
     cairo_set_source_surface(pen.get(), frames[i].get(), spots[i].x, spots[i].y);
     cairo_paint(pen.get());
   }
-  saveFrames(picture, spots, whole, file);
+  if (picture.isSheet()) saveFrames(picture, spots, whole, file);
   return out;
 }
 
@@ -157,9 +157,21 @@ void save(const Surface& surface, const fs::path& file) {
   fs::rename(fresh, file);
 }
 
+void checkFonts() {
+  for (const char* family : {"LXGW WenKai", "Noto Sans CJK SC", "Noto Serif CJK SC", "Smiley Sans"}) {
+    FcPattern* wanted = FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, family, nullptr);
+    FcObjectSet* nothing = FcObjectSetCreate();
+    FcFontSet* found = FcFontList(nullptr, wanted, nothing);
+    const bool there = found && found->nfont > 0;
+    FcFontSetDestroy(found), FcObjectSetDestroy(nothing), FcPatternDestroy(wanted);
+    if (!there)
+      throw std::runtime_error(std::string("the font ") + family + " is not installed (packages.txt names its package)");
+  }
+}
+
 void paint(const Picture& picture, const fs::path& file) {
   fs::create_directories(file.parent_path());
-  const Surface surface = picture.isSheet() ? sheet(picture, file) : render(picture.drawings.front());
+  const Surface surface = picture.drawings.size() > 1 ? composed(picture, file) : render(picture.drawings.front());
   checkCells(surface, picture.cell);
   if (picture.words) checkWords(surface, picture.cell.w > 0);
   save(surface, file);

@@ -1,6 +1,8 @@
 #include "Catalogue.h"
 
+#include <algorithm>
 #include <charconv>
+#include <iterator>
 #include <map>
 #include <sstream>
 #include <stdexcept>
@@ -56,21 +58,33 @@ class Reader {
 
     Values values = parseValues(given);
     const Cell cell = cellOf(taken(values, "cell"));
+    const bool words = source == "caption" || source.starts_with("digits-");
+    std::vector<Drawing> drawings = drawingsOf(source, std::move(values));
+
+    file = folder_ + file;
+    const bool goesOn = cell.w && !pictures.empty() && pictures.back().file == file;
+    if (!lines_.emplace(file, line).second && !goesOn)
+      throw std::runtime_error("line " + std::to_string(lines_[file]) + " makes the same file");
+    if (const auto mark = file.find(SheetMark); mark != file.npos) {
+      drawings.front().name = file.substr(mark + SheetMark.size());
+      file = file.substr(0, mark) + ".png";
+    }
+    if (pictures.empty() || pictures.back().file != file) pictures.push_back({file, chapter_, line, cell, words, {}});
+    std::ranges::move(drawings, std::back_inserter(pictures.back().drawings));
+  }
+
+  std::vector<Drawing> drawingsOf(const std::string& source, Values values) const {
     Drawing drawing;
     if (!kit_.asksFor(source, "w"))
       if (const auto w = taken(values, "w"); !w.empty()) drawing.width = number(w);
-    drawing.svg = kit_.drawing(source, std::move(values));
-
-    file = folder_ + file;
-    if (!lines_.emplace(file, line).second)
-      throw std::runtime_error("line " + std::to_string(lines_[file]) + " makes the same file");
-    if (const auto mark = file.find(SheetMark); mark != file.npos) {
-      drawing.name = file.substr(mark + SheetMark.size());
-      file = file.substr(0, mark) + ".png";
-      if (!pictures.empty() && pictures.back().file == file) return pictures.back().drawings.push_back(std::move(drawing));
+    const auto many = std::ranges::find_if(values, [](const auto& value) { return value.second.find('*') != std::string::npos; });
+    std::vector<Drawing> out;
+    for (const std::string& one : many == values.end() ? std::vector<std::string>{""} : kit_.matching(many->second)) {
+      if (many != values.end()) many->second = one;
+      drawing.svg = kit_.drawing(source, values);
+      out.push_back(drawing);
     }
-    const bool words = source == "caption" || source.starts_with("digits-");
-    pictures.push_back({file, chapter_, line, cell, words, {std::move(drawing)}});
+    return out;
   }
 
   const Kit& kit_;

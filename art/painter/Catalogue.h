@@ -18,9 +18,9 @@ struct Drawing {
 struct Picture {
   std::string file, chapter;
   int line = 0;
-  Cell cell;           // of a strip
-  bool words = false;  // and nothing else: none may be cut at the edge
-  std::vector<Drawing> drawings;
+  Cell cell;                      // of a strip
+  bool words = false;             // and nothing else: none may be cut at the edge
+  std::vector<Drawing> drawings;  // several: side by side in a strip, or frames of a sheet
   bool isSheet() const { return !drawings.front().name.empty(); }
   std::size_t digest() const;  // changes when the finished picture would
 };

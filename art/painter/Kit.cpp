@@ -1,5 +1,6 @@
 #include "Kit.h"
 
+#include <algorithm>
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <sstream>
@@ -69,6 +70,19 @@ Kit::Kit(fs::path folder) : folder_(std::move(folder)) {
 }
 
 std::string Kit::drawing(const std::string& source, Values given) const { return filled(fileOf(source), std::move(given)); }
+
+std::vector<std::string> Kit::matching(const std::string& value) const {
+  const auto star = value.find('*');
+  if (!value.starts_with('@') || star == value.npos) return {value};
+  const std::string before = value.substr(1, star - 1), after = value.substr(star + 1);
+  std::vector<std::string> out;
+  for (const auto& entry : fs::directory_iterator((folder_ / before).parent_path())) {
+    const std::string file = entry.path().lexically_relative(folder_).string();
+    if (file.starts_with(before) && file.ends_with(after)) out.push_back("@" + file);
+  }
+  std::ranges::sort(out);
+  return out;
+}
 
 bool Kit::asksFor(const std::string& source, const std::string& placeholder) const {
   return defaultsOf(text(fileOf(source))).contains(placeholder);

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <map>
 #include <string>
+#include <vector>
 
 using Values = std::map<std::string, std::string, std::less<>>;
 
@@ -15,6 +16,7 @@ class Kit {
 
   // `source` is a template's name, or "@folder/file.svg" for a drawing that stands for itself.
   std::string drawing(const std::string& source, Values given) const;
+  std::vector<std::string> matching(const std::string& value) const;  // "@tiles/face-*.svg": one value for each such drawing
   bool asksFor(const std::string& source, const std::string& placeholder) const;
 
  private:
