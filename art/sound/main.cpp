@@ -38,7 +38,16 @@ void onAllCores(std::size_t count, const std::function<void(std::size_t)>& job) 
     });
 }
 
-// What each file was made from, the program itself included: a sound whose mark still stands needs no work.
+// How sounds are made: when the program changes, all are made anew; another build of the same program changes nothing.
+std::size_t program() {
+  std::size_t sum = 0;
+  for (auto& entry : fs::directory_iterator(SOUND_SOURCES))
+    if (auto kind = entry.path().extension(); kind == ".cpp" || kind == ".h")
+      sum += std::hash<std::string>{}(wholeFile(entry.path()));
+  return sum;
+}
+
+// What each file was made from: a sound whose mark still stands needs no work.
 using Marks = std::map<std::string, std::string>;
 Marks readMarks(const fs::path& path) {
   Marks marks;
@@ -90,13 +99,13 @@ int check(const std::vector<Job>& jobs, const fs::path& out) {
 }
 
 int makeAll(const std::vector<Job>& jobs, const fs::path& out) {
-  auto marksFile = out / ".sounds", program = fs::path("/proc/self/exe");
+  auto marksFile = out / ".sounds";
   auto marks = readMarks(marksFile);
-  auto self = std::hash<std::string>{}(wholeFile(program));
+  const auto maker = program();
   std::mutex door;
   std::atomic<int> made = 0, failed = 0;
   onAllCores(jobs.size(), [&](std::size_t i) {
-    auto mark = std::to_string(self ^ std::hash<std::string>{}(jobs[i].file + '\n' + jobs[i].source));
+    auto mark = std::to_string(maker ^ std::hash<std::string>{}(jobs[i].file + '\n' + jobs[i].source));
     {
       std::lock_guard lock(door);
       if (marks[jobs[i].file] == mark && fs::exists(out / jobs[i].file)) return;
