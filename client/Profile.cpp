@@ -85,6 +85,8 @@ void readBuild(Reader read) {
 
 void readEdition(Reader read) {
   read("PLATFORM_NAME", df::PLATFORM_NAME);
+  read("PublicationText", df::PublicationText);
+  read("PublisherText", df::PublisherText);
   read.version("CLIENT_VERSION", df::CLIENT_VERSION);
   read.version("APP_VERSION", df::APP_VERSION);
   read("LUA_VERSION", df::LUA_VERSION);

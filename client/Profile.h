@@ -32,9 +32,9 @@ inline BuildSettings appdf;
 
 struct StartOptions {
   std::string profile = "client/profiles/edition.json";
-  std::string platform;  // "windows", "android" or "ios"; else the profile's
-  std::string server;    // host:port of the web services; else the profile's
-  std::string data;      // the writable folder; else the user's own
+  std::string platform = {};  // "windows", "android" or "ios"; else the profile's
+  std::string server = {};    // host:port of the web services; else the profile's
+  std::string data = {};      // the writable folder; else the user's own
 };
 
 // Fills appdf, and df with the edition's switches. False, with a line in the log, when the profile cannot be read.

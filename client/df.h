@@ -82,6 +82,7 @@ inline std::string GAME_RES;                             // folder of the runnin
 
 // The edition and its switches, from the profile.
 inline std::string PLATFORM_NAME;  // with 棋舟苑 behind it: the platform's title
+inline std::string PublicationText, PublisherText;  // at the foot of the first screen
 inline std::uint32_t CLIENT_VERSION = 0, APP_VERSION = 0;
 inline std::string LUA_VERSION;
 inline std::string PRIVATEKEY;  // signs web requests
