@@ -2,9 +2,12 @@
 
 #include <map>
 
+#include "app/App.h"
 #include "base/Log.h"
 
 namespace MyApp {
+
+std::function<void()> quit = App::quit;
 
 static std::map<std::string, SceneMaker>& scenes() {
   static std::map<std::string, SceneMaker> all;

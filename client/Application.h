@@ -13,5 +13,6 @@ bool announce(const std::string& name, SceneMaker);  // at the end of the scene'
 
 Scene* enterScene(const std::string& name, double fade = 0);  // none, and a line in the log, when nobody has that name
 inline Scene* run() { return enterScene("WelcomeScene"); }
+extern std::function<void()> quit;  // the process ends; tests only look on
 
 }  // namespace MyApp

@@ -1,0 +1,13 @@
+// Asks about a new version of the program itself. The question is a picture, and it wants an answer.
+#pragma once
+#include "client/QueryDialog.h"
+#include "widget/Sprite.h"
+
+struct UpdateDialog : QueryDialog {
+  UpdateDialog(const char* question, Reply<bool> answer) : QueryDialog("", std::move(answer)) {
+    canTouchOutside = false;
+    auto& frame = *child(DG_QUERY_EXIT);
+    frame.add<Sprite>(at(frame.width() / 2, frame.height() - 190), question);
+  }
+  static constexpr const char *NewVersion = "update_query", *Failed = "update_fail", *Ready = "update_succeed";
+};

@@ -1,0 +1,167 @@
+#include "client/WelcomeScene.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "client/Application.h"
+#include "client/PlazaConfig.h"
+#include "client/Profile.h"
+#include "client/QueryDialog.h"
+#include "client/UpdateDialog.h"
+#include "client/df.h"
+#include "store/Archive.h"
+#include "store/Files.h"
+
+static constexpr double BarWidth = 663, BarHeight = 30;
+
+WelcomeScene::WelcomeScene() {
+  auto brought = findFile(installed("plaza/general/welcome_bg.png"));  // an update may bring another view
+  auto& view = add<Sprite>(Middle, brought.empty() ? "background" : brought);
+  double cover = std::max(Screen.w / std::max(view.width(), 1.), Screen.h / std::max(view.height(), 1.));
+  view.scale = {cover, cover};
+
+  auto& logo = add<Sprite>(Middle, "general/res/logo_name_00");
+  logo.opacity = 0;
+  logo.run(fadeTo(255, 2), forever(fadeTo(128, 2), fadeTo(255, 2)));
+
+  add<Sprite>(at(667, 150), "progress_frame");
+  bar_ = &add<Sprite>(at(667 - BarWidth / 2, 150, Left), Picture("progress_image"), Size{1, BarHeight}, Caps{15, 15, 0, 0});
+  percent_ = &add<Label>(at(667, 150), "", 22).outlined(3).strong();
+  tip_ = &add<Label>(at(667, 196), "", 26).outlined(4);
+  showEdition();
+}
+
+void WelcomeScene::showEdition() {
+  double y = 26;
+  for (auto& line : {df::PublicationText, df::PublisherText,
+                     std::string("抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活")}) {
+    add<Label>(at(667, y), line, 18).outlined(3);
+    y += 21;
+  }
+  auto version = std::string("V.") + appdf.letter() + "." + appdf.APP_VERSION + "." + appdf.BASE_LOGIC_VERSION + "." + appdf.BASE_RES_VERSION;
+  add<Label>(at(8, 12, Left), version, 16).outlined(3);
+}
+
+void WelcomeScene::show(const std::string& tip, int percent) {
+  tip_->text = tip;
+  showPart(percent);
+}
+
+void WelcomeScene::showPart(int percent) {
+  bar_->size.w = std::max(1., BarWidth * std::min(percent, 100) / 100);
+  percent_->text = percent < 0 ? "" : std::to_string(percent) + "%";
+}
+
+answer<bool> WelcomeScene::pause(double seconds) {
+  return {*this, [this, seconds](Reply<bool> done) { after(seconds, [done] { done(true); }); }};
+}
+
+answer<bool> WelcomeScene::ask(std::string question) {
+  return {*this, [this, question](Reply<bool> done) {
+            add<QueryDialog>(question, done, QueryDialog::Both, 24).canTouchOutside = false;
+          }};
+}
+
+answer<bool> WelcomeScene::unpack(std::string archive) {
+  return {*this, [this, archive](Reply<bool> done) {
+            unZipAsync(findFile(archive), writable(), done, bind([this](double part) { showPart(static_cast<int>(part * 100)); }));
+          }};
+}
+
+static std::int64_t builtAt(const std::string& file) {
+  std::error_code missing;
+  auto time = std::filesystem::last_write_time(file, missing);
+  return missing ? 0 : static_cast<std::int64_t>(time.time_since_epoch().count());
+}
+
+// A package that carries other base versions, or was built anew, brings its files anew.
+static Value ownVersions() {
+  Value own;
+  own.at("logic") = appdf.BASE_LOGIC_VERSION;
+  own.at("res") = appdf.BASE_RES_VERSION;
+  for (auto* archive : {"plaza.zip", "game.zip"}) own.at(archive) = builtAt(findFile(archive));
+  return own;
+}
+
+Steps WelcomeScene::prepare() {
+  bool unpacked = Value::load(writable("version.plist")) == ownVersions();
+  while (!unpacked && appdf.platform != Platform::Windows) {
+    show("解压大厅文件，请稍候...", -1);
+    unpacked = co_await unpack("plaza.zip");
+    if (unpacked) {
+      showPart(100);
+      co_await pause(.5);
+      show("解压游戏文件，请稍候...", -1);
+      unpacked = co_await unpack("game.zip");
+    }
+    if (!unpacked) {
+      bool again = co_await ask("解压失败，是否重试?");
+      if (!again) co_return MyApp::quit();
+      continue;
+    }
+    showPart(100);
+    co_await pause(.5);
+  }
+  ownVersions().save(writable("version.plist"));
+  findServers();
+}
+
+Steps WelcomeScene::findServers() {
+  show("获取服务器信息...", 20);
+  bool found = co_await answer<bool>(*this, [](Reply<bool> done) { ServerInfo.ReLoadHttpInfo(done); });
+  if (!found) ServerInfo.getLocalLogonInfo();
+  showPart(40);
+  bool known = co_await answer<bool>(*this, [](Reply<bool> done) { ServerInfo.onGetVersionInfo(done); });
+  if (!known) co_return EnterClient();
+  checkProgram();
+}
+
+Steps WelcomeScene::checkProgram() {
+  show("程序版本对比，请稍候...", 45);
+  auto update = ServerInfo.checkBaseUpdate();
+  if (update == Update::None) {
+    co_await pause(.5);
+  } else {
+    bool yes = co_await answer<bool>(*this, [this](Reply<bool> done) { add<UpdateDialog>(UpdateDialog::NewVersion, done); });
+    if (yes) co_return updateProgram();
+    if (update == Update::Forced) co_return MyApp::quit();
+  }
+  checkPlaza();
+}
+
+void WelcomeScene::updateProgram() { show("", 0); }
+
+Steps WelcomeScene::checkPlaza() {
+  show("游戏大厅版本对比，请稍候...", 60);
+  auto update = co_await answer<Update>(*this, [](Reply<Update> done) { ServerInfo.checkPlazaUpdate(done); });
+  if (update == Update::None) {
+    co_await pause(.5);
+    EnterClient();
+  } else {
+    updatePlaza(update);
+  }
+}
+
+Steps WelcomeScene::updatePlaza(Update kind) {
+  show("同步资源中，请稍候...", 0);
+  for (;;) {
+    update_.emplace(ServerInfo.plazaPlaces());
+    auto result = co_await answer<ClientUpdate::Result>(*this, [this](Reply<ClientUpdate::Result> done) {
+      update_->upDateClient(bind([this](int percent, std::string file) { show(file, percent); }), done);
+    });
+    if (result.good) show("同步完成，请稍后!", 100);
+    if (result.good || (kind == Update::Offered && !result.movefail)) break;
+    bool again = co_await ask("更新失败，是否重新更新?");
+    if (!again) co_return MyApp::quit();
+  }
+  co_await pause(.5);
+  EnterClient();
+}
+
+void WelcomeScene::EnterClient() {
+  removeDirectory(writable("tmpdown"));
+  showPart(100);
+  after(1.5, PlazaConfig::Load);
+}
+
+static const bool known = MyApp::announce("WelcomeScene", [] { return std::make_unique<WelcomeScene>(); });

@@ -1,0 +1,39 @@
+// The first thing a player sees: it unpacks, learns the servers, brings the client up to date and leads into the lobby.
+#pragma once
+#include <optional>
+#include <string>
+
+#include "client/ClientUpdate.h"
+#include "client/ServerInfo.h"
+#include "stage/Stage.h"
+#include "stage/Steps.h"
+#include "widget/Label.h"
+#include "widget/Sprite.h"
+
+class WelcomeScene : public Scene {
+ public:
+  WelcomeScene();
+  void arrived() override { prepare(); }
+
+  void show(const std::string& tip, int percent);  // below 0: nothing is done yet, and no number says so
+  void showPart(int percent);
+
+ private:
+  Steps prepare();      // what the phone must allow, and the files the client came with
+  Steps findServers();  // addresses and versions
+  Steps checkProgram();
+  Steps checkPlaza();
+  Steps updatePlaza(Update);
+  void updateProgram();
+  void EnterClient();
+
+  answer<bool> pause(double seconds);
+  answer<bool> unpack(std::string archive);
+  answer<bool> ask(std::string question);
+  void showEdition();
+
+  Label* tip_;
+  Sprite* bar_;
+  Label* percent_;
+  std::optional<ClientUpdate> update_;
+};

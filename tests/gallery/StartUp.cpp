@@ -1,0 +1,18 @@
+#include "client/Profile.h"
+#include "client/UpdateDialog.h"
+#include "client/WelcomeScene.h"
+#include "gallery/Gallery.h"
+
+static Exhibit startUp{"start-up", "client/WelcomeScene.cpp", [](Driver& run) {
+                         loadProfile({.platform = "android"});
+                         struct Still : WelcomeScene {
+                           void arrived() override { show("同步资源中，请稍候...", 60); }
+                         };
+                         run.show<Still>();
+                         run.pass(2);
+                       }};
+static Exhibit newVersion{"new-version", "client/UpdateDialog.h", [](Driver& run) {
+                            auto& scene = run.show<Scene>();
+                            scene.add<Sprite>(Middle, "background");
+                            scene.add<UpdateDialog>(UpdateDialog::NewVersion, scene.bind([](bool) {}));
+                          }};
