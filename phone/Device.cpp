@@ -1,0 +1,70 @@
+#include "phone/Device.h"
+
+#include <algorithm>
+#include <cctype>
+#include <cstdio>
+#include <random>
+
+#include "loop/Loop.h"
+#include "phone/Phone.h"
+#include "store/Digest.h"
+
+static constexpr const char* PermissionModule = "PermissionModule";
+
+static int upToHundred() {
+  static std::mt19937 dice{std::random_device()()};
+  return std::uniform_int_distribution(1, 100)(dice);
+}
+
+void dc::initPermissions(Reply<> done) {
+  if (phone().platform == Platform::Android)
+    android(PermissionModule, "onInitPermissions", {Always.bind([done](Value) { done(); })});
+  else
+    Loop::the().post([done] { done(); });
+}
+
+bool dc::checkSinglePermission(const std::string& name) {
+  auto held = android(PermissionModule, "CheckPermission", {name});
+  return held.made && held.value.yes();
+}
+
+void dc::querySinlePermission(const std::string& name) { android(PermissionModule, "onReQueryPermisson", {name}); }
+
+int dc::getBattery() {
+  if (phone().platform == Platform::Windows) return upToHundred();
+  auto charge = either(android(MainActivity, "getBattery"), ios("getBatteryValue"));
+  return charge.made ? static_cast<int>(std::clamp<std::int64_t>(charge.value.number(), 0, 100)) : 0;
+}
+
+std::string dc::GetMachineID() {
+  auto uuid = either(android(MainActivity, "getUUID"), ios("getUUID"));
+  if (uuid.made && !uuid.value.text().empty()) {
+    std::string id = md5(uuid.value.text());
+    for (char& c : id) c = static_cast<char>(std::toupper(c));
+    return id;
+  }
+  std::string id;
+  for (int i = 0; i < 5; ++i) {
+    char group[8];
+    std::snprintf(group, sizeof group, i ? "-%02d" : "%02d", upToHundred());
+    id += group;
+  }
+  return id;
+}
+
+bool dc::startGPS(Reply<bool> found) {
+  return ios("startGPSValue", {{"handler", Always.bind([found](Value place) {
+                                  bool known = place["longitude"] && place["latitude"];
+                                  if (known) longitude = place["longitude"].real(), latitude = place["latitude"].real();
+                                  found(known);
+                                })}})
+      .made;
+}
+
+int dc::getNetworkState() { return static_cast<int>(ios("getNetworkState").value.number()); }
+bool dc::openGpsSetting() { return ios("openGPSSetting").made; }
+bool dc::startShake() { return ios("startShake").made; }
+bool dc::openWebUrl(const std::string& url) { return ios("startUrl", {{"url", url}}).made; }
+bool dc::callTel(const std::string& number) { return ios("startPhone", {{"phonenumber", number}}).made; }
+bool dc::callQQ(const std::string& number) { return ios("startQQ", {{"qqnum", number}}).made; }
+bool dc::copyString(const std::string& text) { return ios("copyString", {{"string", text}}).made; }

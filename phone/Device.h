@@ -1,0 +1,26 @@
+// The phone's own facts and small deeds.
+#pragma once
+#include <string>
+
+#include "base/Life.h"
+
+namespace dc {
+inline double longitude = 0, latitude = 0;  // the last position that startGPS found
+
+void initPermissions(Reply<> done);  // the player has answered the phone's questions
+bool checkSinglePermission(const std::string& name);
+void querySinlePermission(const std::string& name);  // asks for it again
+
+int getBattery();            // percent; 0: unknown
+std::string GetMachineID();  // the same at every start, where the phone tells one
+
+// These answer whether the phone could be asked; only some phones can.
+bool startGPS(Reply<bool> found);
+bool openGpsSetting();
+int getNetworkState();  // 0 none or unknown, 1 Wi-Fi, 2 to 4 the mobile network's generation
+bool startShake();
+bool openWebUrl(const std::string& url);
+bool callTel(const std::string& number);
+bool callQQ(const std::string& number);
+bool copyString(const std::string& text);
+}  // namespace dc

@@ -1,0 +1,34 @@
+#include "phone/IntentHelp.h"
+
+#include "loop/Loop.h"
+#include "phone/Phone.h"
+#include "widget/Modal.h"
+
+static bool refused() {
+  if (!IntentHelp::supported) showToast(nullptr, "当前版本不支持，请前往更新为最新版本。");
+  return !IntentHelp::supported;
+}
+
+static Bridged startAction(const std::string& action, const std::string& data) {
+  return android(MainActivity, "onLuaStartAction", {"android.intent.action." + action, data});
+}
+
+bool IntentHelp::onCallPhone(Mode mode, const std::string& number) {
+  if (refused()) return false;
+  return either(startAction(mode == Dial ? "DIAL" : "CALL", "tel:" + number), ios("startPhone", {{"phonenumber", number}})).made;
+}
+
+bool IntentHelp::onCopyToClipboard(const std::string& text, const std::string& tip, Reply<bool> done) {
+  if (refused()) return false;
+  if (phone().platform == Platform::Android) return android(MainActivity, "onClickCopy", {text, tip}).made;
+  bool copied = phone().platform == Platform::Windows || ios("copyString", {{"string", text}}).made;
+  Loop::the().post([done, copied] { done(copied); });
+  return copied;
+}
+
+bool IntentHelp::gotoWebService() {
+  if (refused()) return false;
+  auto opened = either(startAction("VIEW", servicePage), ios("jumpTo", {{"url", servicePage}}));
+  if (!opened.made && phone().platform == Platform::Android) showToast(nullptr, "加载失败", 1.5);
+  return opened.made;
+}

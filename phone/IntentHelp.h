@@ -1,0 +1,16 @@
+// Calls, the clipboard and the customer service's web page.
+#pragma once
+#include <string>
+
+#include "base/Life.h"
+
+namespace IntentHelp {
+inline bool supported = false;   // older builds cannot; set at the start
+inline std::string servicePage;  // set at the start
+
+enum Mode { Dial, Call };
+bool onCallPhone(Mode, const std::string& number);  // Dial: the player still has to press the button
+bool onCopyToClipboard(const std::string& text, const std::string& tip,
+                       Reply<bool> done);  // Android shows the tip itself and never calls back
+bool gotoWebService();
+}  // namespace IntentHelp

@@ -1,0 +1,178 @@
+#include "phone/SimPhone.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <functional>
+
+#include "base/Log.h"
+#include "loop/Loop.h"
+#include "store/Files.h"
+
+static constexpr const char* MarketReceiver = "setCallBack";
+
+SimPhone::SimPhone(Platform platform) : Phone(platform) {
+  fill();
+  fillMarket();
+  battery(80);
+  position(26.57, 106.71);
+}
+
+Bridged SimPhone::android(const std::string& type, const std::string& method, Arguments arguments) {
+  Value list = Value::List();
+  Reply<Value> callback;
+  for (auto& argument : arguments) {
+    list.add(argument.value);
+    if (argument.callback) callback = argument.callback;
+  }
+  return handle(type, method, list, callback);
+}
+
+Bridged SimPhone::ios(const std::string& method, NamedArguments arguments) {
+  Value map = Value::Map();
+  Reply<Value> callback;
+  for (auto& [name, argument] : arguments)
+    if (argument.callback)
+      callback = argument.callback;
+    else
+      map.at(name) = argument.value;
+  return handle("iOSJumpManager", method, map, callback);
+}
+
+Bridged SimPhone::handle(const std::string& type, const std::string& method, Value arguments, const Reply<Value>& callback) {
+  say("SimPhone", type + "." + method);
+  calls.push_back({type, method, arguments});
+  if (missing.contains(method)) return {false, -1};
+  act(method, arguments);
+  if (callback) callbacks_[method] = callback;
+  if (auto outcome = outcomes.find(method); callback && outcome != outcomes.end()) tell(method, outcome->second);
+  if (auto event = events.find(method); event != events.end()) tell(MarketReceiver, event->second);
+  auto answer = answers.find(method);
+  return {true, answer == answers.end() ? Value() : answer->second};
+}
+
+void SimPhone::tell(const std::string& method, const Value& outcome) {
+  Loop::the().post([callback = callbacks_[method], outcome] { callback(outcome); });
+}
+
+const SimPhone::Call* SimPhone::last(const std::string& method) const {
+  auto found = std::find_if(calls.rbegin(), calls.rend(), [&](auto& call) { return call.method == method; });
+  return found == calls.rend() ? nullptr : &*found;
+}
+
+// Android's side speaks in JSON texts where the other one hands over a record.
+Value SimPhone::spoken(const Value& record) const { return platform == Platform::Android ? Value(record.toJson()) : record; }
+
+void SimPhone::battery(int percent) { answers["getBattery"] = answers["getBatteryValue"] = percent; }
+
+void SimPhone::position(double latitude, double longitude) {
+  outcomes["startGPSValue"] = outcomes["startBDGPSValue"] = spoken(Value::Map{{"latitude", latitude}, {"longitude", longitude}});
+}
+
+void SimPhone::fill() {
+  answers = {{"getUUID", "practice-phone-1"},
+             {"CheckPermission", true},
+             {"getNetworkState", 1},
+             {"onAccountFilter", true},
+             {"onStringFilter", 1},
+             {"weChatInstall", 1},
+             {"StartMediaRecord", 1},
+             {"GetMediaVoice", 14},
+             {"GetMediaRecordPower", 2},
+             {"getMapNum", ""},
+             {"GetMapNum", ""},
+             {"getVideoInfo", ""},
+             {"getAPNsToken", "practice-token"},
+             {"getAPNsInfo", ""}};
+  Value paid = spoken(Value::Map{{"result", true}, {"msg", "支付成功"}, {"describe", "支付成功"}});
+  outcomes = {{"onInitPermissions", {}},
+              {"onWeChatShare", "succeed"},
+              {"onSGInviteGame", "succeed"},
+              {"onSGShareImage", "succeed"},
+              {"onSGShareText", "succeed"},
+              {"onXianLiaoShare", "succeed"},
+              {"onWeChatLogon", spoken(Value::Map{{"result", true}, {"code", "practice-code"}})},
+              {"weChatLogon", Value::Map{{"code", "practice-code"}}},
+              {"onWeChatPay", paid},
+              {"onAliPayPay", paid},
+              {"onAlipayPay", paid},
+              {"IAPurchase", paid},
+              {"onUpDateBaseApp", spoken(Value::Map{{"status", "success"}, {"msg", "practice.apk"}})}};
+}
+
+// The market answers everything through one receiver, always in JSON texts.
+void SimPhone::fillMarket() {
+  Value signIn = Value::fromJson(R"({"methon":"signin","code":0,"message":"",
+    "Player":{"DisplayName":"青岚棋友","PlayerId":"practice-player","IconImage":"","HiResImage":"","Level":1,"PlayerSign":"sign","SignTs":"1"},
+    "ExtraInfo":{"IsAdult":true,"IsRealName":true,"PlayerDuration":0}})");
+  Value info = Value::Map{{"methon", "userinfo"}, {"code", 0}, {"ExtraInfo", signIn["ExtraInfo"]}};
+  Value bought = Value::fromJson(R"({"methon":"hw_pay_result","code":0,"msg":"","bLastOrder":false,
+    "data":{"productId":"practice-product","purchaseToken":"practice-token"}})");
+  Value update = Value::Map{{"methon", "checkupdate"}};
+  events = {{"checkUpdate", update.toJson()},
+            {"signIn", signIn.toJson()},
+            {"getPlayersClient", info.toJson()},
+            {"onHuaWeiPayDeposit", bought.toJson()}};
+}
+
+// An argument by its place on Android or its name on iOS.
+static std::string word(const Value& arguments, std::size_t place, const char* name) {
+  auto& list = arguments.list();
+  return place < list.size() ? list[place].text() : arguments[name].text();
+}
+
+void SimPhone::copy(const std::string& text) {
+  clipboard = text;
+  if (copied) copied(text);
+}
+
+void SimPhone::open(const std::string& address) {
+  if (opened) opened(address);
+}
+
+void SimPhone::keepShared(const std::string& picture) {
+  auto name = std::filesystem::path(picture).filename().string();
+  if (auto bytes = readFile(picture)) writeFile(writable("shared/" + name), *bytes);
+}
+
+std::string SimPhone::record() {
+  std::string file = writable("recorded.amr"), second = "#!AMR\n" + std::string(50, '\x7c');  // silence
+  return writeFile(file, second) ? file : "";
+}
+
+void SimPhone::sell(const std::string& product) {
+  Value event = Value::fromJson(events["onHuaWeiPayDeposit"].text());
+  event.at("data").at("productId") = product;
+  events["onHuaWeiPayDeposit"] = event.toJson();
+}
+
+void SimPhone::offer(const std::string& wanted) {
+  Value event = Value::Map{{"methon", "query_product_list"}, {"data", Value::List()}};
+  for (auto& id : Value::fromJson(wanted).list())
+    event.at("data").add(Value::Map{{"ProductId", id}, {"Price", "¥6.00"}, {"ProductDesc", "60钻石"}});
+  events["onQueryProductList"] = event.toJson();
+}
+
+// What the phone would really do, as far as this machine can.
+void SimPhone::act(const std::string& method, const Value& given) {
+  using Deed = std::function<void(SimPhone&, const Value&)>;
+  static const std::map<std::string, Deed> deeds = {
+      {"onClickCopy", [](auto& me, auto& it) { me.copy(word(it, 0, "")); }},
+      {"copyString", [](auto& me, auto& it) { me.copy(word(it, 0, "string")); }},
+      {"onLuaStartAction", [](auto& me, auto& it) { me.open(word(it, 1, "")); }},
+      {"OnLoadWeb", [](auto& me, auto& it) { me.open(word(it, 0, "")); }},
+      {"jumpTo", [](auto& me, auto& it) { me.open(word(it, 0, "url")); }},
+      {"startUrl", [](auto& me, auto& it) { me.open(word(it, 0, "url")); }},
+      {"setMapNum", [](auto& me, auto& it) { me.answers["getMapNum"] = word(it, 0, ""); }},
+      {"SetMapNum", [](auto& me, auto& it) { me.answers["GetMapNum"] = word(it, 0, "MapNum"); }},
+      {"cleanVideoInfo", [](auto& me, auto&) { me.answers["getVideoInfo"] = ""; }},
+      {"setAPNsInfo", [](auto& me, auto& it) { me.answers["getAPNsInfo"] = word(it, 0, "APNsMessage"); }},
+      {"StopMediaRecord", [](auto& me, auto&) { me.answers["StopMediaRecord"] = me.record(); }},
+      {"StartMediaTranslate", [](auto& me, auto& it) { me.answers["StartMediaTranslate"] = word(it, 0, "musicpath"); }},
+      {"onWeChatShare", [](auto& me, auto& it) { me.keepShared(word(it, 6, "sharepath")); }},
+      {"onSGShareImage", [](auto& me, auto& it) { me.keepShared(word(it, 2, "")); }},
+      {"onXianLiaoShare", [](auto& me, auto& it) { me.keepShared(word(it, 0, "szBitmapPath")); }},
+      {"onHuaWeiPayDeposit", [](auto& me, auto& it) { me.sell(word(it, 0, "")); }},
+      {"onQueryProductList", [](auto& me, auto& it) { me.offer(word(it, 0, "")); }},
+  };
+  if (auto deed = deeds.find(method); deed != deeds.end()) deed->second(*this, given);
+}

@@ -1,0 +1,46 @@
+// A phone that is played by this program: it notes every call and answers as it is told.
+#pragma once
+#include <functional>
+#include <set>
+
+#include "phone/Phone.h"
+
+class SimPhone : public Phone {
+ public:
+  explicit SimPhone(Platform);
+  Bridged android(const std::string& type, const std::string& method, Arguments) override;
+  Bridged ios(const std::string& method, NamedArguments) override;
+
+  struct Call {
+    std::string type, method;
+    Value arguments;  // a list on Android, a map on iOS
+  };
+  std::vector<Call> calls;
+  const Call* last(const std::string& method) const;
+
+  std::map<std::string, Value> answers;   // what a method returns
+  std::map<std::string, Value> outcomes;  // what its callback hears afterwards; none: the callback is never called
+  std::map<std::string, Value> events;    // what the market's receiver hears after a call
+  std::set<std::string> missing;          // methods that this phone does not have
+  std::string clipboard;
+  std::function<void(const std::string&)> copied, opened;  // for a window that can do it for real
+
+  void tell(const std::string& method, const Value& outcome);  // calls once more what the method was given last
+  void battery(int percent);
+  void position(double latitude, double longitude);
+
+ private:
+  Bridged handle(const std::string& type, const std::string& method, Value arguments, const Reply<Value>& callback);
+  void fill();
+  void fillMarket();
+  Value spoken(const Value& record) const;
+  void act(const std::string& method, const Value& arguments);
+  void copy(const std::string& text);
+  void open(const std::string& address);
+  void keepShared(const std::string& picture);
+  std::string record();
+  void sell(const std::string& product);
+  void offer(const std::string& wanted);
+
+  std::map<std::string, Reply<Value>> callbacks_;
+};
