@@ -9,10 +9,13 @@
 void useMedia(const std::string& project) {
   std::filesystem::current_path(project);
   searchFolders().clear();
-  for (const char* folder : {"client/res", "client", "plaza/res", "plaza/general", ""}) searchFolders().push_back("build/media/" + std::string(folder));
+  for (const char* folder : {"client/res", "client", "plaza/res", "plaza/general", ""})
+    searchFolders().push_back("build/media/" + std::string(folder));
   std::ifstream list("art/catalogue.tsv");
+  std::string folder;  // the table's pictures are named with theirs
   for (std::string line; std::getline(list, line);) {
-    auto name = line.substr(0, line.find('\t')), text = std::string("\ttext=\"");
+    if (line.starts_with("[")) folder = line.starts_with("[game/") ? line.substr(1, line.find(']') - 1) + "/" : "";
+    auto name = folder + line.substr(0, line.find('\t')), text = std::string("\ttext=\"");
     auto at = line.find(text);
     if (at == std::string::npos) at = line.find(text = " text=\"");
     if (at == std::string::npos || name.empty() || name[0] == '#') continue;

@@ -4,8 +4,11 @@
 #include <librsvg/rsvg.h>
 
 #include <cmath>
+#include <cstdio>
 #include <fstream>
 #include <stdexcept>
+
+#include <jpeglib.h>  // wants stdio before it
 
 namespace fs = std::filesystem;
 
@@ -108,6 +111,27 @@ void checkWords(const Surface& surface, bool strip) {
     if (inked(0, y) || inked(w - 1, y)) throw std::runtime_error("its words are cut at the sides: more w or less size");
 }
 
+void saveJpg(const Surface& surface, const fs::path& path) {
+  const std::unique_ptr<FILE, int (*)(FILE*)> file(std::fopen(path.c_str(), "wb"), std::fclose);
+  if (!file) throw std::runtime_error("cannot write " + path.string());
+  const auto [x, y, w, h] = sizeOf(surface);
+  jpeg_compress_struct press{};
+  jpeg_error_mgr trouble;
+  press.err = jpeg_std_error(&trouble);
+  jpeg_create_compress(&press);
+  jpeg_stdio_dest(&press, file.get());
+  press.image_width = static_cast<JDIMENSION>(w), press.image_height = static_cast<JDIMENSION>(h);
+  press.input_components = 4, press.in_color_space = JCS_EXT_BGRX;
+  jpeg_set_defaults(&press);
+  jpeg_set_quality(&press, 92, TRUE);
+  jpeg_start_compress(&press, TRUE);
+  unsigned char* row = cairo_image_surface_get_data(surface.get());
+  for (int line = 0; line < h; ++line, row += cairo_image_surface_get_stride(surface.get()))
+    jpeg_write_scanlines(&press, &row, 1);
+  jpeg_finish_compress(&press);
+  jpeg_destroy_compress(&press);
+}
+
 }  // namespace
 
 Surface blank(int w, int h) {
@@ -117,16 +141,18 @@ Surface blank(int w, int h) {
   return out;
 }
 
-Surface loadPng(const fs::path& file) {
+Surface load(const fs::path& file) {
   Surface out(cairo_image_surface_create_from_png(file.c_str()), cairo_surface_destroy);
   if (cairo_surface_status(out.get())) throw std::runtime_error(file.string() + " is no picture");
   return out;
 }
 
-void savePng(const Surface& surface, const fs::path& file) {
+void save(const Surface& surface, const fs::path& file) {
   fs::create_directories(file.parent_path());
   const fs::path fresh = file.string() + ".new";
-  if (const auto status = cairo_surface_write_to_png(surface.get(), fresh.c_str()))
+  if (file.extension() == ".jpg")
+    saveJpg(surface, fresh);
+  else if (const auto status = cairo_surface_write_to_png(surface.get(), fresh.c_str()))
     throw std::runtime_error("cannot write " + file.string() + ": " + cairo_status_to_string(status));
   fs::rename(fresh, file);
 }
@@ -148,5 +174,5 @@ void paint(const Picture& picture, const fs::path& file) {
   const Surface surface = picture.drawings.size() > 1 ? composed(picture, file) : render(picture.drawings.front());
   checkCells(surface, picture.cell);
   if (picture.words) checkWords(surface, picture.cell.w > 0);
-  savePng(surface, file);
+  save(surface, file);
 }

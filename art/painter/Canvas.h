@@ -12,8 +12,8 @@ using Surface = std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy
 using Pen = std::unique_ptr<cairo_t, decltype(&cairo_destroy)>;
 
 Surface blank(int w, int h);
-Surface loadPng(const std::filesystem::path&);
-void savePng(const Surface&, const std::filesystem::path&);  // the old file or the new one, never half
+Surface load(const std::filesystem::path&);
+void save(const Surface&, const std::filesystem::path&);  // .png or .jpg; the old file or the new one, never half
 
 void checkFonts();  // throws with the name of a missing one: its words would come out in another hand
 
