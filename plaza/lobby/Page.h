@@ -1,0 +1,30 @@
+// One page of the lobby. The scene shows one at a time and calls these hooks; a page overrides what it needs.
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "stage/Node.h"
+
+struct Page : Node {
+  Page() {
+    size = Screen;
+    anchor = BottomLeft;
+  }
+  // The scene, on the page that goes:
+  virtual void onDestroy() {}
+  virtual void onExitTransitionStart() {}
+  virtual void onExit() {}
+  // and on the page that comes, most of which ask their first question in the last:
+  virtual void onSceneAniFinish() {}
+  virtual void onEnter() {}
+  virtual void onEnterTransitionFinish() {}
+
+  virtual bool onKeyBack() { return false; }  // true: the page had its own use for the key
+  // News for the page on show:
+  virtual void onCustomFaceInfo(std::uint32_t /*dwUserID*/, std::int32_t /*dwCustomID*/) {}
+  virtual void onDownloadInfo(std::uint32_t /*match*/) {}
+  virtual void onSocreUpdate() {}
+  virtual void serverNotifyChange() {}
+  virtual void pushNotifyChange() {}
+  virtual bool onStartMapNum(const std::string& /*room number*/) { return false; }
+};

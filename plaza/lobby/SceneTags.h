@@ -1,0 +1,31 @@
+// The pages by tag. A tag knows what its page wants to be told, so pages open each other without knowing each other.
+#pragma once
+#include "client/df.h"
+
+struct Nothing {};
+template <class Args = Nothing> struct SceneTag {
+  int id;
+};
+
+struct ShopArgs {
+  int tab = 1, sub = 0;  // 1 bank, 2 recharge, 3 coins, 4 goods, 5 room cards
+};
+struct BattleFindArgs {
+  std::string room;  // a number to look up at once
+};
+struct TeaHouseArgs {
+  std::uint32_t group = 0;
+};
+struct MatchListArgs {
+  std::uint32_t match = 0;
+};
+
+inline constexpr SceneTag<> SCENE_LOGON{df::SCENE_LOGON}, SCENE_GAMELIST{df::SCENE_GAMELIST}, SCENE_ROOMLIST{df::SCENE_ROOMLIST},
+    SCENE_GAME{df::SCENE_GAME}, SCENE_USERINFO{df::SCENE_USERINFO}, SCENE_OPTION{df::SCENE_OPTION}, SCENE_SYSTEM{df::SCENE_SYSTEM},
+    SCENE_SERVICE{df::SCENE_SERVICE}, SCENE_MORE_GAMES{df::SCENE_MORE_GAMES}, SCENE_BENEFIT{df::SCENE_BENEFIT},
+    SCENE_BATTLE_CREATE{df::SCENE_BATTLE_CREATE}, SCENE_BATTLE_LIST{df::SCENE_BATTLE_LIST}, SCENE_BATTLE_RECORD{df::SCENE_BATTLE_RECORD},
+    SCENE_ROOM_HELP{df::SCENE_ROOM_HELP}, SCENE_RANK{df::SCENE_RANK}, SCENE_MATCH{df::SCENE_MATCH};
+inline constexpr SceneTag<ShopArgs> SCENE_SHOP{df::SCENE_SHOP};
+inline constexpr SceneTag<BattleFindArgs> SCENE_BATTLE_FIND{df::SCENE_BATTLE_FIND};
+inline constexpr SceneTag<TeaHouseArgs> SCENE_TEAHOUSE{df::SCENE_TEAHOUSE};
+inline constexpr SceneTag<MatchListArgs> SCENE_MATCHLIST{df::SCENE_MATCHLIST};

@@ -1,0 +1,41 @@
+#include "plaza/lobby/view/PopWaitEx.h"
+
+#include "widget/Button.h"
+#include "widget/Sprite.h"
+
+static constexpr const char* Dots[] = {"", ".", "..", "..."};
+
+PopWaitEx::PopWaitEx(bool dimmed) : Modal(dimmed ? 125 : 0), txtMessage_(add<Label>(at(667, 290, Left).above(1), "", 24)) {
+  auto& frame = add<Sprite>(at(667, 385), "wait_ani_frame");
+  add<Sprite>(at(667, 385), "wait_ani_round").run(forever(rotateBy(360, 1)));
+  btClose_ = &add<Button>(at(frame.pos + frame.middle()), "General/bt_close", [this] { cancelListener_(); });
+  btClose_->tag = BT_CLOSE;
+  btClose_->visible = false;
+  txtMessage_.outlined();
+  show("正在加载中");
+  every(.5, [this] {
+    txtMessage_.text = szMessage_ + Dots[dotIndex_];
+    dotIndex_ = (dotIndex_ + 1) % 4;
+  });
+}
+
+PopWaitEx& PopWaitEx::show(const std::string& message) {
+  dotIndex_ = 0;
+  txtMessage_.text = szMessage_ = message;
+  txtMessage_.pos.x = 667 - txtMessage_.width() / 2;  // on the message alone: the dots grow to the right
+  return *this;
+}
+
+void PopWaitEx::setCancelListener(Reply<> listener) { cancelListener_ = std::move(listener); }
+
+void PopWaitEx::hideCloseButton() {
+  reveal_.stop();
+  btClose_->visible = false;
+}
+void PopWaitEx::showCloseButton(double delay) {
+  hideCloseButton();
+  if (delay <= 0)
+    btClose_->visible = true;
+  else
+    reveal_.after(delay, [this] { btClose_->visible = true; });
+}
