@@ -2,14 +2,17 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
+#include <functional>
 #include <iostream>
+#include <map>
 
 #include "loop/Loop.h"
 #include "practice/PracticeServers.h"
 #include "stage/Stage.h"
 
-static constexpr char Usage[] = R"(practice_servers [--web 8080] [--logon 8100] [--gateway 8300] [--state FILE] [--media FOLDER]
-                 [--seed 1] [--slowness 3] [--misfortune SERVER:STEP:LUCK]...
+static constexpr char Usage[] =
+    R"(practice_servers [--web 8080] [--logon 8100] [--gateway 8300] [--rooms 8400] [--state FILE] [--media FOLDER]
+                 [--speed 1] [--seed 1] [--slowness 3] [--misfortune SERVER:STEP:LUCK]...
   servers: web logon gateway room      luck: silent refuse outdated drop slow cut garbage noise
   "logon:silent" meets every question; "room:cut@12" the 13th message; "web:appversion.json:drop*1" only once.
 )";
@@ -25,29 +28,30 @@ static void serve(Stage& stage) {
 }
 
 int main(int count, char** words) {
-  PracticeOptions options{.web = 8080, .logon = 8100, .gateway = 8300, .media = "build/media"};
+  PracticeOptions options{.web = 8080, .logon = 8100, .gateway = 8300, .rooms = 8400, .media = "build/media"};
   Misfortunes luck;
-  for (int i = 1; i < count; i += 2) {
-    std::string_view name = words[i];
-    const char* value = i + 1 < count ? words[i + 1] : "";
-    auto port = static_cast<std::uint16_t>(std::atoi(value));
-    if (name == "--web")
-      options.web = port;
-    else if (name == "--logon")
-      options.logon = port;
-    else if (name == "--gateway")
-      options.gateway = port;
-    else if (name == "--state")
-      options.state = value;
-    else if (name == "--media")
-      options.media = value;
-    else if (name == "--seed")
-      options.seed = static_cast<unsigned>(std::atoi(value));
-    else if (name == "--slowness")
-      luck.slowness = std::atof(value);
-    else if (name != "--misfortune" || !luck.add(value))
-      return std::cerr << Usage, 2;
+  bool good = count % 2;
+  auto port = [](std::uint16_t& into) {
+    return [&into](const char* text) { into = static_cast<std::uint16_t>(std::atoi(text)); };
+  };
+  const std::map<std::string_view, std::function<void(const char*)>> settings{
+      {"--web", port(options.web)},
+      {"--logon", port(options.logon)},
+      {"--gateway", port(options.gateway)},
+      {"--rooms", port(options.rooms)},
+      {"--state", [&](const char* text) { options.state = text; }},
+      {"--media", [&](const char* text) { options.media = text; }},
+      {"--speed", [&](const char* text) { options.speed = std::max(.01, std::atof(text)); }},
+      {"--seed", [&](const char* text) { options.seed = static_cast<unsigned>(std::atoi(text)); }},
+      {"--slowness", [&](const char* text) { luck.slowness = std::atof(text); }},
+      {"--misfortune", [&](const char* text) { good = luck.add(text) && good; }},
+  };
+  for (int i = 1; good && i + 1 < count; i += 2) {
+    auto setting = settings.find(words[i]);
+    good = setting != settings.end();
+    if (good) setting->second(words[i + 1]);
   }
+  if (!good) return std::cerr << Usage, 2;
   Stage stage;
   PracticeServers servers(options);
   servers.luck = luck;

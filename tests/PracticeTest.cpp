@@ -5,7 +5,6 @@
 #include "drive/Driver.h"
 #include "net/Http.h"
 #include "store/Digest.h"
-#include "wire/GatewayRecords.h"
 #include "wire/Proof.h"
 
 // A client made of nothing but records: says one thing, keeps what it hears.
@@ -41,13 +40,19 @@ struct Talk {
 
 struct Practice : testing::Test {
   Driver run;
-  PracticeServers servers;
+  PracticeServers servers{{.speed = 10}};
 
   static CCmd_Data logon(const std::string& name, const std::string& password) {
     LogonAccounts asked;
     asked.szAccounts = name;
     asked.szPassword = digestOf(password);
     return {df::MDM_MB_LOGON, df::SUB_MB_LOGON_ACCOUNTS_LUA, asked};
+  }
+  static CCmd_Data enter(const Account& player) {
+    RoomLogon asked;
+    asked.dwUserID = player.dwUserID;
+    asked.szLogonPass = player.szLogonPass;
+    return {df::MDM_GR_LOGON, df::SUB_GR_LOGON_MOBILE_NEW, asked};
   }
 };
 
@@ -82,4 +87,68 @@ TEST_F(Practice, TellsAddressesAndServesUpdates) {
   auto file = ask(root + "plaza/res/filemd5List.json")["listdata"].list().at(0);
   ask(root + file["path"].text() + file["name"].text() + "?version_7_4");
   EXPECT_EQ(md5(got.text), file["md5"].text());
+}
+
+// Sits down and lets the server play for it: ready, and a trustee from then on.
+static void playHand(Talk& room) {
+  room.wait<UserStatus>(df::MDM_GR_USER, df::SUB_GR_USER_STATUS);
+  room.run.until([&] { return room.find(df::MDM_GR_LOGON, df::SUB_GR_LOGON_FINISH); });
+  room.line.send({df::MDM_GF_FRAME, df::SUB_GF_GAME_OPTION, GameOption{}});
+  room.run.until([&] { return room.find(df::MDM_GF_FRAME, df::SUB_GF_GAME_SCENE); });
+  room.line.send({df::MDM_GF_FRAME, df::SUB_GF_USER_READY});
+  room.run.until([&] { return room.find(df::MDM_GF_GAME, cmd::SUB_S_GAME_START); });
+  room.line.send({df::MDM_GF_GAME, cmd::SUB_C_TRUSTEE, cmd::TrusteeRequest{1}});
+}
+
+TEST_F(Practice, PlaysAHandAndWritesItsScoreBack) {
+  auto* player = servers.accounts.byName("qinglan");
+  Talk room(run, servers.house.rooms[0].wServerPort, enter(*player));
+  playHand(room);
+  EXPECT_EQ(player->wLockServerID, 5701);
+  ASSERT_TRUE(run.until([&] { return room.find(df::MDM_GF_GAME, cmd::SUB_S_GAME_END); }, 600));
+  auto own = servers.rooms.front().user(player->dwUserID)->record;
+  auto sheet = *room.find(df::MDM_GF_GAME, cmd::SUB_S_GAME_END)->read<cmd::GameEnd>();
+  EXPECT_EQ(player->lUserScore, 200000 + sheet.lGameScore[own.wChairID]);
+  EXPECT_EQ(player->wLockServerID, df::INVALID_ITEM);
+}
+
+TEST_F(Practice, WhoGoesInTheMiddleOfAHandComesBackToIt) {
+  auto* player = servers.accounts.byName("qinglan");
+  Talk room(run, servers.house.rooms[0].wServerPort, enter(*player));
+  playHand(room);
+  servers.room(1).drop();
+  ASSERT_TRUE(run.until([&] { return room.lost; }));
+
+  Talk other(run, servers.house.rooms[1].wServerPort, enter(*player));
+  EXPECT_EQ(other.wait<RoomLogonFailure>(df::MDM_GR_LOGON, df::SUB_GR_LOGON_FAILURE).wLockServerID, 5701);
+
+  Talk again(run, servers.house.roomAgents[0].agents[0].wServicePort, enter(*player));
+  auto own = again.wait<UserEnter>(df::MDM_GR_USER, df::SUB_GR_USER_ENTER);
+  EXPECT_EQ(own.dwUserID, player->dwUserID);
+  EXPECT_EQ(own.cbUserStatus, df::US_PLAYING);
+  run.until([&] { return again.find(df::MDM_GR_LOGON, df::SUB_GR_LOGON_FINISH); });
+  EXPECT_FALSE(again.find(df::MDM_GF_GAME, cmd::SUB_S_OUT_CARD));
+  again.line.send({df::MDM_GF_FRAME, df::SUB_GF_GAME_OPTION, GameOption{}});
+  EXPECT_EQ(again.wait<GameStatus>(df::MDM_GF_FRAME, df::SUB_GF_GAME_STATUS).wGameStatus, cmd::GS_PLAYING);
+}
+
+TEST_F(Practice, MisbehavesOnOrder) {
+  struct Case {
+    const char* misfortune;
+    bool soon, late, lost;  // is there an answer after one second, after six; has the line gone?
+  };
+  static constexpr Case Cases[] = {
+      {"logon:silent", false, false, false},    {"logon:logon:drop", false, false, true}, {"logon:cut@2", true, true, true},
+      {"logon:logon:slow", false, true, false}, {"logon:bank:drop", true, true, false},   {"logon:noise*1", false, false, true},
+  };
+  for (auto [misfortune, soon, late, lost] : Cases) {
+    servers.luck.lift();
+    ASSERT_TRUE(servers.luck.add(misfortune));
+    Talk talk(run, servers.logonPort, logon("qinglan", "qinglan123"));
+    run.pass(1);
+    EXPECT_EQ(talk.find(df::MDM_MB_LOGON, df::SUB_MB_LOGON_SUCCESS) != nullptr, soon) << misfortune;
+    run.pass(5);
+    EXPECT_EQ(talk.find(df::MDM_MB_LOGON, df::SUB_MB_LOGON_SUCCESS) != nullptr, late) << misfortune;
+    EXPECT_EQ(talk.lost, lost) << misfortune;
+  }
 }
