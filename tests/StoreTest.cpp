@@ -7,6 +7,7 @@
 #include "store/Archive.h"
 #include "store/Digest.h"
 #include "store/Files.h"
+#include "store/QrCode.h"
 #include "store/Secret.h"
 #include "store/Settings.h"
 
@@ -132,4 +133,15 @@ TEST(Digest, SpeaksTheUsualForms) {
   EXPECT_EQ(fromBase64("?m9vYg=="), "");
   EXPECT_EQ(percentEncoded("a-b &阿"), "a-b%20%26%E9%98%BF");
   EXPECT_EQ(percentDecoded("100%+%4"), "100% %4");
+}
+
+TEST(QrCode, HasItsThreeEyes) {
+  auto code = qrCode("http://127.0.0.1/room?id=966637");
+  ASSERT_GT(code.side, 20);
+  int far = code.side - 7;
+  for (auto [x, y] : {std::pair(0, 0), {far, 0}, {0, far}}) {
+    EXPECT_TRUE(code.dark(x, y) && code.dark(x + 3, y + 3) && code.dark(x + 6, y + 6));
+    EXPECT_FALSE(code.dark(x + 1, y + 1) || code.dark(x + 5, y + 5));
+  }
+  EXPECT_EQ(qrCode(std::string(5000, 'x')).side, 0);
 }

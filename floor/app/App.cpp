@@ -11,6 +11,7 @@
 #include "app/Canvas.h"
 #include "base/Log.h"
 #include "loop/Loop.h"
+#include "sound/Sound.h"
 
 static bool ending = false;
 static constexpr double FrameTime = 1. / 60;
@@ -134,6 +135,7 @@ static void handOn(Stage& stage, const SDL_Event& e, SDL_Window* window, bool& a
 
 int App::run(AppEvents events) {
   if (!good()) return 1;
+  useSoundDevice();
   Inside& in = *in_;
   double nextFrame = 0;
   while (!ending) {

@@ -43,12 +43,13 @@ struct Voice {
 };
 
 struct Player {
-  bool device = false;
+  enum Device { Forbidden, Allowed, Open, None } device = Forbidden;
   int last = 0, tune = 0;
   std::map<int, Voice> voices;
   std::map<std::string, std::shared_ptr<Clip>> kept;
   std::vector<std::pair<int, std::shared_ptr<Clip>>> fadingOut;  // over by the clock, still in the device's buffer
 
+  bool audible();
   std::shared_ptr<Clip> clip(const std::string& file, bool tune);
   int start(std::shared_ptr<Clip>, Reply<> ended);
   void letEnd(int id, double seconds);
@@ -71,6 +72,14 @@ void decode(Clip& clip, bool tune) {
     clip.effect = Mix_LoadWAV_RW(in, 1);
 }
 
+bool Player::audible() {
+  if (device != Allowed) return device == Open;
+  device = !SDL_InitSubSystem(SDL_INIT_AUDIO) && !Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) ? Open : None;
+  if (device == None) say("Sound", "no device, stays silent:", SDL_GetError());
+  if (device == Open) Mix_AllocateChannels(AtOnce);
+  return device == Open;
+}
+
 std::shared_ptr<Clip> Player::clip(const std::string& file, bool tune) {
   if (auto found = kept.find(file); found != kept.end() && !tune) return found->second;
   auto bytes = readFile(findFile(file));
@@ -80,7 +89,7 @@ std::shared_ptr<Clip> Player::clip(const std::string& file, bool tune) {
     sayOnce("Sound", bytes ? "broken:" : "missing:", file);
     return nullptr;
   }
-  if (device) {
+  if (audible()) {
     made->bytes = std::move(*bytes);
     decode(*made, tune);
     if (!made->effect && !made->tune) sayOnce("Sound", "stays silent:", file, Mix_GetError());
@@ -187,14 +196,8 @@ void stopAllSounds() {
   p.kept.clear();
 }
 
-bool openSoundDevice() {
+void useSoundDevice() {
   auto& p = player();
-  if (p.device) return true;
-  p.device = !SDL_InitSubSystem(SDL_INIT_AUDIO) && !Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024);
+  if (p.device == Player::Forbidden) p.device = Player::Allowed;
   p.kept.clear();  // read while all was silent
-  if (p.device)
-    Mix_AllocateChannels(AtOnce);
-  else
-    say("Sound", "no device, stays silent:", SDL_GetError());
-  return p.device;
 }

@@ -15,4 +15,4 @@ void soundVolume(int id, double volume);
 Heard soundState(int id);
 void stopAllSounds();  // and forgets what was read
 
-bool openSoundDevice();  // for the program with a window; nobody else makes a noise
+void useSoundDevice();  // for the program with a window: it is opened for the first sound. Nobody else makes a noise
