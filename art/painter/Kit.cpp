@@ -80,6 +80,7 @@ std::vector<std::string> Kit::matching(const std::string& value) const {
     const std::string file = entry.path().lexically_relative(folder_).string();
     if (file.starts_with(before) && file.ends_with(after)) out.push_back("@" + file);
   }
+  if (out.empty()) throw std::runtime_error("there is no " + value.substr(1));
   std::ranges::sort(out);
   return out;
 }
