@@ -1,57 +1,18 @@
 #include "net/Http.h"
 
-#include <curl/curl.h>
 #include <sys/timerfd.h>
 #include <unistd.h>
 
-#include <algorithm>
-#include <cerrno>
-#include <cstdio>
-#include <cstring>
-#include <filesystem>
 #include <map>
 #include <memory>
 #include <vector>
 
 #include "base/Log.h"
 #include "loop/Loop.h"
-#include "stage/Stage.h"
-#include "stage/Timer.h"
+#include "net/Transfer.h"
 
 namespace {
 constexpr double ToConnect = 10, WithoutProgress = 20;
-constexpr std::size_t LongestText = 16 << 20;
-
-struct Transfer {
-  CURL* handle = curl_easy_init();
-  std::string name;  // the address without its parameters, for the log
-  std::string file;  // empty: the answer is a text
-  std::FILE* out = nullptr;
-  Answer answer;
-  Reply<Answer> done;
-  Reply<double> part;
-  double known = 0, told = 0;  // parts of the whole
-  curl_off_t moved = 0;
-  double heard = Stage::the().now();  // the last moment at which something moved
-  bool connected = false;
-  double limit = 0;
-  Timer silence, whole;
-
-  Transfer() = default;
-  Transfer(const Transfer&) = delete;
-  Transfer& operator=(const Transfer&) = delete;
-  ~Transfer() {
-    curl_easy_cleanup(handle);
-    if (out) std::fclose(out);
-    if (out) std::remove(unfinished().c_str());
-  }
-  std::string unfinished() const { return file + ".new"; }
-  bool wanted() const { return static_cast<bool>(done); }
-  void prepare(const std::string& url);
-  void openFile();
-  void finish(CURLcode);
-  std::size_t take(const char* bytes, std::size_t count);
-};
 
 // curl's own clock and descriptors, driven by the loop.
 class Web {
@@ -75,67 +36,6 @@ class Web {
   int alarm_ = timerfd_create(CLOCK_MONOTONIC, TFD_NONBLOCK | TFD_CLOEXEC);
   std::map<CURL*, std::unique_ptr<Transfer>> running_;
 };
-
-std::size_t onBytes(char* bytes, std::size_t size, std::size_t count, void* transfer) {
-  return static_cast<Transfer*>(transfer)->take(bytes, size * count);
-}
-
-int onProgress(void* owner, curl_off_t total, curl_off_t down, curl_off_t, curl_off_t up) {
-  auto& transfer = *static_cast<Transfer*>(owner);
-  if (down + up != transfer.moved) transfer.heard = Stage::the().now();
-  transfer.moved = down + up;
-  if (total > 0) transfer.known = static_cast<double>(down) / static_cast<double>(total);
-  return !transfer.wanted();
-}
-
-int onConnected(void* owner, char*, char*, int, int) {
-  auto& transfer = *static_cast<Transfer*>(owner);
-  transfer.connected = true;
-  transfer.heard = Stage::the().now();
-  return CURL_PREREQFUNC_OK;
-}
-
-void Transfer::prepare(const std::string& url) {
-  name = url.substr(0, url.find('?'));
-  curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
-  curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
-  curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-  curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
-  curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
-  curl_easy_setopt(handle, CURLOPT_NOPROXY, "localhost,127.0.0.1");
-  curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-  curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);
-  curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, onBytes);
-  curl_easy_setopt(handle, CURLOPT_WRITEDATA, this);
-  curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, onProgress);
-  curl_easy_setopt(handle, CURLOPT_XFERINFODATA, this);
-  curl_easy_setopt(handle, CURLOPT_PREREQFUNCTION, onConnected);
-  curl_easy_setopt(handle, CURLOPT_PREREQDATA, this);
-}
-
-void Transfer::openFile() {
-  std::error_code ignored;  // the opening tells
-  std::filesystem::create_directories(std::filesystem::path(file).parent_path(), ignored);
-  out = std::fopen(unfinished().c_str(), "wb");
-  if (!out) answer.trouble = "cannot write " + file + ": " + std::strerror(errno);
-}
-
-std::size_t Transfer::take(const char* bytes, std::size_t count) {
-  if (!file.empty()) return out ? std::fwrite(bytes, 1, count, out) : 0;
-  if (answer.text.size() + count > LongestText) return 0;
-  answer.text.append(bytes, count);
-  return count;
-}
-
-void Transfer::finish(CURLcode code) {
-  long status = 0;
-  curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
-  if (code != CURLE_OK && answer.trouble.empty()) answer.trouble = curl_easy_strerror(code);
-  if (answer.trouble.empty()) answer.status = static_cast<int>(status);
-  if (!out || !answer.good()) return;
-  bool written = !std::fclose(std::exchange(out, nullptr)) && !std::rename(unfinished().c_str(), file.c_str());
-  if (!written) answer = {0, {}, "cannot write " + file + ": " + std::strerror(errno)};
-}
 
 Web::Web() {
   curl_global_init(CURL_GLOBAL_DEFAULT);

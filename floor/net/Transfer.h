@@ -1,0 +1,41 @@
+// One web request: what it asks, and what has come so far.
+#pragma once
+#include <curl/curl.h>
+
+#include <cstdio>
+#include <string>
+
+#include "net/Http.h"
+#include "stage/Stage.h"
+#include "stage/Timer.h"
+
+struct Transfer {
+  CURL* handle = curl_easy_init();
+  std::string name;  // the address without its parameters, for the log
+  std::string file;  // empty: the answer is a text
+  std::FILE* out = nullptr;
+  Answer answer;
+  Reply<Answer> done;
+  Reply<double> part;
+  double known = 0, told = 0;  // parts of the whole
+  curl_off_t moved = 0;
+  double heard = Stage::the().now();  // the last moment at which something moved
+  bool connected = false;
+  double limit = 0;
+  Timer silence, whole;
+
+  Transfer() = default;
+  Transfer(const Transfer&) = delete;
+  Transfer& operator=(const Transfer&) = delete;
+  ~Transfer() {
+    curl_easy_cleanup(handle);
+    if (out) std::fclose(out);
+    if (out) std::remove(unfinished().c_str());
+  }
+  std::string unfinished() const { return file + ".new"; }
+  bool wanted() const { return static_cast<bool>(done); }
+  void prepare(const std::string& url);
+  void openFile();
+  void finish(CURLcode);
+  std::size_t take(const char* bytes, std::size_t count);
+};
