@@ -91,6 +91,8 @@ void readEdition(Reader read) {
   read.version("APP_VERSION", df::APP_VERSION);
   read("LUA_VERSION", df::LUA_VERSION);
   read("PRIVATEKEY", df::PRIVATEKEY);
+  read("SUBSIDY_WORD", df::SUBSIDY_WORD);
+  read("AUTHCODE_WORD", df::AUTHCODE_WORD);
   read("WECHAT_APPID", df::WECHAT_APPID);
   read("WECHAT_SECRET", df::WECHAT_SECRET);
   read("ZFB_PARTNER", df::ZFB_PARTNER);

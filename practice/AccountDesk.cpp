@@ -1,4 +1,5 @@
 // The desk for a player's own affairs: bank, subsidy, phone and profile.
+#include "client/df.h"
 #include "practice/LogonServer.h"
 #include "stage/Stage.h"
 #include "store/Digest.h"
@@ -71,7 +72,7 @@ void LogonServer::openSubsidy() {
   on<BaseEnsureTake>(
       df::MDM_GP_USER_SERVICE, df::SUB_GP_BASEENSURE_TAKE, "take", [this](Peer& peer, const BaseEnsureTake& asked) {
         auto* account = accounts_.byID(asked.dwUserID, asked.szLogonPass);
-        bool known = account && asked.szValidateCode == md5(house_.subsidyWord + dashed(peer.challenge));
+        bool known = account && asked.szValidateCode == md5(df::SUBSIDY_WORD + dashed(peer.challenge));
         const char* no = !known                         ? NotYou
                          : taken(*account) >= TimesADay ? "今天的补助次数已用完，明天再来吧！"
                          : account->lUserScore >= Poor  ? "您的游戏币还很充足，暂不能领取！"
@@ -93,7 +94,7 @@ std::string LogonServer::codeFor(const std::string& phone) const {
 
 bool LogonServer::proved(const std::string& phone, const std::string& digest) {
   auto code = codes_.find(phone);
-  bool good = code != codes_.end() && md5(house_.codeWord + dashed(code->second)) == digest;
+  bool good = code != codes_.end() && md5(df::AUTHCODE_WORD + dashed(code->second)) == digest;
   if (good) codes_.erase(code);
   return good;
 }

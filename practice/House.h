@@ -1,6 +1,5 @@
 // What the practice servers know of each other.
 #pragma once
-#include <string>
 #include <vector>
 
 #include "wire/LogonRecords.h"
@@ -9,7 +8,6 @@ struct House {
   std::vector<GameServerItem> rooms;
   std::vector<RoomAgent> roomAgents;
   uint16_t gatewayPort = 0;
-  std::string subsidyWord, codeWord;  // stand in front of what is proved by a digest; the client knows them too
 };
 
 inline constexpr char Here[] = "127.0.0.1";

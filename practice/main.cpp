@@ -6,6 +6,7 @@
 #include <iostream>
 #include <map>
 
+#include "client/Profile.h"
 #include "loop/Loop.h"
 #include "practice/PracticeServers.h"
 #include "stage/Stage.h"
@@ -52,6 +53,7 @@ int main(int count, char** words) {
     if (good) setting->second(words[i + 1]);
   }
   if (!good) return std::cerr << Usage, 2;
+  if (!loadProfile()) return std::cerr << "No profile: start this from the project's folder.\n", 1;  // the words both sides know
   Stage stage;
   PracticeServers servers(options);
   servers.luck = luck;
