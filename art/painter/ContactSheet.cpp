@@ -16,13 +16,15 @@ class Sheets {
   ~Sheets() { finish(); }
 
   void add(const Picture& picture, const Surface& surface) {
+    const std::string name = fs::path(picture.file).filename().string();
     const double w = cairo_image_surface_get_width(surface.get()), h = cairo_image_surface_get_height(surface.get());
-    const double scale = std::min(1.0, Largest / w), across = std::max(w * scale, 90.0), down = h * scale + NameHeight;
+    const double scale = std::min(1.0, Largest / w), across = std::max(w * scale, 6.5 * static_cast<double>(name.size())),
+                 down = h * scale + NameHeight;
     if (picture.chapter != chapter_) finish(), chapter_ = picture.chapter;
     if (x_ + across > Width) x_ = Gap, y_ += row_ + Gap, row_ = 0;
     if (y_ + down > Height && y_ > Gap) finish();
     if (!pen_) begin();
-    draw(surface, scale, fs::path(picture.file).filename().string(), h * scale);
+    draw(surface, scale, name, h * scale);
     x_ += across + Gap, row_ = std::max(row_, down);
   }
 
