@@ -4,11 +4,14 @@
 #include <filesystem>
 
 #include "client/Application.h"
+#include "client/PackageUpdate.h"
 #include "client/PlazaConfig.h"
 #include "client/Profile.h"
 #include "client/QueryDialog.h"
 #include "client/UpdateDialog.h"
 #include "client/df.h"
+#include "phone/Device.h"
+#include "phone/Phone.h"
 #include "store/Archive.h"
 #include "store/Files.h"
 
@@ -83,7 +86,27 @@ static Value ownVersions() {
   return own;
 }
 
+// The market answers through a receiver of its own, and may show the player an update first.
+answer<bool> WelcomeScene::askMarket() {
+  return {*this, [this](Reply<bool> done) {
+            static constexpr const char* Market = "HuaWeiLuaAssert";
+            android(Market, "setCallBack", {bind([done](Value event) {
+                      if (Value::fromJson(event.text())["methon"].text() == "checkupdate") done(true);
+                    })});
+            if (!android(Market, "checkUpdate").made) after(0, [done] { done(false); });
+          }};
+}
+
 Steps WelcomeScene::prepare() {
+  co_await answer<bool>(*this, [this](Reply<bool> done) { dc::initPermissions(bind([done] { done(true); })); });
+  if (appdf.platform == Platform::Android) {
+    show("检测华为市场升级信息,请稍候...", -1);
+    co_await askMarket();
+  }
+  unpackOwn();
+}
+
+Steps WelcomeScene::unpackOwn() {
   bool unpacked = Value::load(writable("version.plist")) == ownVersions();
   while (!unpacked && appdf.platform != Platform::Windows) {
     show("解压大厅文件，请稍候...", -1);
@@ -123,13 +146,14 @@ Steps WelcomeScene::checkProgram() {
     co_await pause(.5);
   } else {
     bool yes = co_await answer<bool>(*this, [this](Reply<bool> done) { add<UpdateDialog>(UpdateDialog::NewVersion, done); });
-    if (yes) co_return updateProgram();
+    if (yes) {
+      add<PackageUpdate>([this](const std::string& tip, int percent) { show(tip, percent); });
+      co_return;
+    }
     if (update == Update::Forced) co_return MyApp::quit();
   }
   checkPlaza();
 }
-
-void WelcomeScene::updateProgram() { show("", 0); }
 
 Steps WelcomeScene::checkPlaza() {
   show("游戏大厅版本对比，请稍候...", 60);

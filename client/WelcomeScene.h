@@ -19,15 +19,16 @@ class WelcomeScene : public Scene {
   void showPart(int percent);
 
  private:
-  Steps prepare();      // what the phone must allow, and the files the client came with
+  Steps prepare();      // what the phone must allow
+  Steps unpackOwn();    // the files the client came with
   Steps findServers();  // addresses and versions
   Steps checkProgram();
   Steps checkPlaza();
   Steps updatePlaza(Update);
-  void updateProgram();
   void EnterClient();
 
   answer<bool> pause(double seconds);
+  answer<bool> askMarket();
   answer<bool> unpack(std::string archive);
   answer<bool> ask(std::string question);
   void showEdition();

@@ -1,0 +1,49 @@
+#include "client/PackageUpdate.h"
+
+#include "client/Application.h"
+#include "client/Profile.h"
+#include "client/UpdateDialog.h"
+#include "phone/Phone.h"
+
+static void quit(bool) { MyApp::quit(); }
+
+PackageUpdate::PackageUpdate(Show show) : show_(std::move(show)) {
+  anchor = BottomLeft;
+  start();
+}
+
+void PackageUpdate::ask(std::string question, std::function<void(bool)> then, QueryDialog::Mode mode) {
+  add<QueryDialog>(question, bind(std::move(then)), mode, 24).canTouchOutside = false;
+}
+
+void PackageUpdate::start() {
+  show_("", 0);
+  if (appdf.platform == Platform::Windows) return ask("请前往官网下载最新版本!", quit);
+  if (appdf.platform == Platform::iOS) {
+    ios("jumpTo", {{"url", appdf.URL_APP}});
+    return;
+  }
+  auto heard = bind([this](Value event) { onBaseDownNotify(Value::fromJson(event.text())); });
+  auto download = android(MainActivity, "onUpDateBaseApp", {appdf.URL_APP, heard});
+  if (download.made) return;
+  ask("下载调用失败，错误代码：" + download.value.text("nil") + ",是否前往官网下载?", [this](bool yes) { yes ? openPage() : MyApp::quit(); });
+}
+
+void PackageUpdate::openPage() {
+  if (!android(MainActivity, "OnLoadWeb", {appdf.URL_APP}).made) ask("加载地址失败！", quit, QueryDialog::ConfirmAlone);
+}
+
+void PackageUpdate::onBaseDownNotify(const Value& event) {
+  auto status = event["status"].text();
+  if (status == "pending") show_("准备中...", -1);
+  if (status == "pause") show_("暂停中...", -1);
+  if (status == "run" && event["msg"].number(-1) >= 0) show_("下载中...", static_cast<int>(event["msg"].number()));
+  if (status == "fail") add<UpdateDialog>(UpdateDialog::Failed, bind([this](bool again) { again ? start() : MyApp::quit(); }));
+  if (status == "success")
+    add<UpdateDialog>(UpdateDialog::Ready, bind([this, package = event["msg"].text()](bool yes) { yes ? install(package) : MyApp::quit(); }));
+}
+
+void PackageUpdate::install(const std::string& package) {
+  if (android(MainActivity, "onStepApk", {package}).made) return MyApp::quit();
+  ask("调用安装失败！", quit);
+}

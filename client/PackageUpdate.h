@@ -1,0 +1,21 @@
+// A new version of the program itself. Each kind of phone brings it in its own way, and the old one ends with it.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "client/QueryDialog.h"
+#include "store/Value.h"
+
+class PackageUpdate : public Node {
+ public:
+  using Show = std::function<void(const std::string& tip, int percent)>;
+  explicit PackageUpdate(Show);
+
+ private:
+  void start();
+  void onBaseDownNotify(const Value& event);
+  void install(const std::string& package);
+  void openPage();
+  void ask(std::string question, std::function<void(bool)> then, QueryDialog::Mode = QueryDialog::Both);
+  Show show_;
+};
