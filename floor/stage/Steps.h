@@ -38,7 +38,8 @@ template <class T> class answer {
         if (road) road.destroy();
       }
     };
-    auto waiting = std::make_shared<Waiting>(Waiting{road});
+    auto waiting = std::make_shared<Waiting>();
+    waiting->road = road;
     auto ask = std::move(ask_);  // the road may end inside ask()
     ask(page_.bind([this, waiting](T value) {
       if (!waiting->road) return;
