@@ -2,8 +2,8 @@
 
 #include <numeric>
 
-#include "Hands.h"
 #include "TableMirror.h"
+#include "practice/table/Scripts.h"
 #include "stage/Stage.h"
 
 using namespace cmd;
@@ -14,7 +14,10 @@ namespace {
 struct TestRoom : TableOwner {
   explicit TestRoom(uint32_t seed) : dice(seed), table(*this, {.cell = 10, .seed = seed}) {}
 
-  void toSeat(Chair c, uint16_t sub, std::string body) override { clients[c].take(sub, body), ++messages[sub]; }
+  void toSeat(Chair c, uint16_t sub, std::string body) override {
+    clients[c].take(sub, body);
+    heard[c].emplace_back(sub, std::move(body));
+  }
   void toAll(uint16_t sub, std::string body) override {
     for (Chair c = 0; c < PLAYER_COUNT; ++c) toSeat(c, sub, body);
   }
@@ -25,14 +28,34 @@ struct TestRoom : TableOwner {
 
   void pass(double seconds) { stage.advance(stage.now() + seconds), compare(); }
   void compare() {
-    if (table.status() != GS_PLAYING) return;
+    if (table.status() != GS_PLAYING || heard[0].size() == compared) return;
+    compared = heard[0].size();
     for (Chair c = 0; c < PLAYER_COUNT; ++c) {
       const auto scene = readRecord<PlayScene>(table.scene(c));
       ASSERT_TRUE(scene);
       clients[c].compare(*scene);
     }
   }
-  void send(Chair c, uint16_t sub, const std::string& body) { table.request(c, sub, body), compare(); }
+  void send(Chair c, uint16_t sub, const std::string& body) {
+    clients[c].sent(sub, body);
+    table.request(c, sub, body);
+    compare();
+  }
+  void reconnect(Chair c) {
+    const auto scene = readRecord<PlayScene>(table.scene(c));
+    ASSERT_TRUE(scene);
+    clients[c].restore(*scene);
+  }
+  bool until(const std::function<bool()>& happens) {
+    for (int steps = 0; steps < 400 && !happens(); ++steps) pass(.25);
+    return happens();
+  }
+  template <class T>
+  std::optional<T> last(Chair c) const {  // the last record of this kind that the seat heard
+    for (auto it = heard[c].rbegin(); it != heard[c].rend(); ++it)
+      if (it->first == T::Sub) return readRecord<T>(it->second);
+    return std::nullopt;
+  }
   bool playHand(std::array<bool, PLAYER_COUNT> humans) {
     for (Chair c = 0; c < PLAYER_COUNT; ++c) table.setComputer(c, !humans[c]);
     table.start();
@@ -40,6 +63,7 @@ struct TestRoom : TableOwner {
       pass(.5);
       for (Chair c = 0; c < PLAYER_COUNT; ++c)
         if (humans[c] && clients[c].mustAct()) {
+          if (dice() % 8 == 0) reconnect(c);
           const auto [sub, body] = clients[c].act(dice);
           send(c, sub, body);
         }
@@ -50,7 +74,8 @@ struct TestRoom : TableOwner {
   Stage stage;
   std::mt19937 dice;
   std::array<TableMirror, PLAYER_COUNT> clients{TableMirror(0), TableMirror(1), TableMirror(2)};
-  std::map<uint16_t, int> messages;
+  std::array<std::vector<std::pair<uint16_t, std::string>>, PLAYER_COUNT> heard;
+  std::size_t compared = 0;
   std::vector<Chair> refusals;
   MahjongTable table;
 };
@@ -80,15 +105,126 @@ int64_t explained(const GameEnd& end, Chair s) {
 }  // namespace
 
 TEST(MahjongTable, PlaysEveryHandToASheetThatExplainsItself) {
-  std::map<uint16_t, int> messages;
-  for (uint32_t seed = 1; seed <= 1000; ++seed) {
+  uint32_t rights = 0, kinds = 0;
+  int several = 0, checked = 0;
+  for (uint32_t seed = 1; seed <= 2000; ++seed) {
     TestRoom room(seed);
-    ASSERT_TRUE(room.playHand({seed % 4 != 0, seed % 2 == 0, seed % 8 == 1})) << "seed " << seed;
+    for (auto& client : room.clients) client.modest = seed % 20 == 0;
+    ASSERT_TRUE(room.playHand({seed % 4 != 0 || seed % 20 == 0, seed % 2 == 0, seed % 8 == 1 || seed % 20 == 0}))
+        << "seed " << seed;
     ASSERT_TRUE(room.refusals.empty()) << "seed " << seed;
     const auto& end = room.clients[0].end;
     ASSERT_TRUE(end);
-    for (Chair c = 0; c < PLAYER_COUNT; ++c)
+    for (Chair c = 0; c < PLAYER_COUNT; ++c) {
       ASSERT_EQ(end->lGameScore[c], explained(*end, c)) << "seed " << seed << " chair " << c;
-    for (const auto& [sub, count] : room.messages) messages[sub] += count;
+      rights |= end->dwChiHuRight[c][0];
+      kinds |= end->dwChiHuKind[c];
+      checked += end->cbCheckJiaoBeiShu[c] > 0;
+    }
+    several += room.last<ChiHuResult>(0).value_or(ChiHuResult{}).bMultplePao;
   }
+  const uint32_t rare = CHR_GANG_KAI | CHR_GANG_PAO | CHR_QIANG_GANG | CHR_HAI_DI_LAO | CHR_HAI_DI_PAO | CHR_BAO_JIAO;
+  EXPECT_EQ(rights & rare, rare) << "the hands no longer reach every kind of win";
+  EXPECT_EQ(kinds & WIK_EX_QING_HU, WIK_EX_QING_HU);
+  EXPECT_GT(several, 0);
+  EXPECT_GT(checked, 0);
+}
+
+TEST(MahjongTable, PlaysItsScriptsWithTheClientsExactRequests) {
+  struct Step {
+    uint8_t offer;  // WIK_BAO_HU: the report decision
+    uint16_t sub;
+    std::string bytes;
+  };
+  struct Case {
+    std::string_view script;
+    std::vector<Step> steps;
+    uint16_t kind;  // how the player wins, 0: not at all
+  };
+  const std::vector<Case> cases{
+      {"report", {{WIK_BAO_HU, 8, "\x26\x01"}, {WIK_CHI_HU | WIK_QING_HU, 2, {"\x40\0\0\0", 4}}}, WIK_EX_ZIMO},
+      {"heavenly", {{WIK_BAO_HU, 8, {"\0\0", 2}}, {WIK_CHI_HU, 2, {"\x40\0\0\0", 4}}}, WIK_EX_TIAN_HU},
+      {"request",
+       {{WIK_BAO_HU, 8, {"\0\0", 2}},
+        {WIK_QING_HU, 2, {"\x20\x27\x27\0", 4}},
+        {0, 1, "\x27\x02"},
+        {WIK_CHI_HU, 2, {"\x40\0\0\0", 4}}},
+       WIK_EX_QING_HU},
+      {"two winners", {{WIK_BAO_HU, 8, {"\0\0", 2}}, {WIK_CHI_HU, 2, {"\x40\0\0\0", 4}}}, WIK_EX_CHI_HU},
+      {"two gangs",
+       {{WIK_PENG, 2, "\x02\x15\x15\x15"}, {WIK_GANG, 1, {"\x13\0", 2}}, {WIK_GANG | WIK_JIA_GANG, 1, "\x15\x01"}},
+       0}};
+  for (const auto& [script, steps, kind] : cases)
+    for (uint32_t seed = 1; seed <= 20; ++seed) {  // whatever the computers do
+      SCOPED_TRACE(std::string(script) + " " + std::to_string(seed));
+      TestRoom room(seed);
+      const Chair player = static_cast<Chair>(seed % PLAYER_COUNT);
+      for (Chair c = 0; c < PLAYER_COUNT; ++c) room.table.setComputer(c, c != player);
+      const auto hand = scriptedHand(script, player);
+      ASSERT_TRUE(hand);
+      room.table.script(hand->wall, hand->banker);
+      room.table.start();
+      auto& client = room.clients[player];
+      for (const auto& [offer, sub, bytes] : steps) {
+        ASSERT_TRUE(room.until([&] { return client.mustAct(); }));
+        ASSERT_EQ(client.view.mayReport ? WIK_BAO_HU : client.view.offer, offer);
+        room.send(player, sub, bytes);
+      }
+      ASSERT_TRUE(room.refusals.empty());
+      if (!kind) continue;
+      ASSERT_TRUE(room.until([&] { return client.seats[player].won != 0; }));
+      ASSERT_TRUE(client.kinds.front() & kind);
+    }
+}
+
+TEST(MahjongTable, ClosesTheLinkOfWhoeverBreaksTheRules) {
+  struct Case {
+    const char* what;
+    uint16_t sub;
+    std::string body;
+    bool refused;
+  };
+  const std::vector<Case> cases{{"a card that is not held", 1, {"\x29\0", 2}, true},
+                                {"half a request", 1, "\x11", true},
+                                {"a request with a tail", 1, {"\x11\0\0", 3}, true},
+                                {"a fourth card without a pung", 1, "\x11\x01", true},
+                                {"the card of a request that nobody granted", 1, "\x11\x02", true},
+                                {"a claim without an offer", 2, "\x02\x11\x11\x11", true},
+                                {"two claims at once", 2, {"\x44\0\0\0", 4}, true},
+                                {"a gang of three", 2, "\x04\x11\x11\x11", true},
+                                {"a report after the reports", 8, {"\0\x01", 2}, true},
+                                {"a ninth phrase", 5, {"\x08\0\0\0", 4}, true},
+                                {"no such request", 6, "", true},
+                                {"a pass that comes late", 2, {"\0\0\0\0", 4}, false},
+                                {"a phrase", 5, {"\x07\0\x02\0", 4}, false}};
+  for (const auto& [what, sub, body, refused] : cases) {
+    TestRoom room(1);
+    room.table.script(scriptedWall({cardsOf("111479s2468t9s"), cardsOf("258s13579t36s"), {}}, {}), 0);
+    room.table.start();
+    ASSERT_TRUE(room.clients[0].view.ownTurn && !room.clients[0].view.offer);
+    const auto before = room.table.scene(0);
+    room.table.request(0, sub, body);
+    EXPECT_EQ(room.refusals, refused ? std::vector<Chair>{0} : std::vector<Chair>{}) << what;
+    EXPECT_EQ(room.table.scene(0), before) << what;
+    room.table.request(1, 1, std::string("\x12\0", 2));
+    EXPECT_EQ(room.refusals.back(), 1) << "out of turn";
+  }
+}
+
+TEST(MahjongTable, PlaysForThoseWhoAreAway) {
+  TestRoom room(5);
+  room.table.setComputer(1, true);
+  room.table.setComputer(2, true);
+  room.table.script(scriptedWall({cardsOf("111479s2468t9s"), {}, {}}, {}), 0);
+  room.table.start();
+  room.pass(3.4 + 16.9);
+  EXPECT_FALSE(room.clients[0].trustee);
+  room.pass(.2);
+  EXPECT_TRUE(room.clients[0].trustee);
+  EXPECT_EQ(room.clients[0].seats[0].pile, cardsOf("9s"));  // the card that it drew
+  room.send(0, SUB_C_TRUSTEE, std::string(1, '\0'));
+  EXPECT_FALSE(room.clients[0].trustee);
+  room.send(0, SUB_C_TRUSTEE, "\x01");
+  EXPECT_TRUE(room.until([&] { return room.table.status() == GAME_SCENE_FREE; }));
+  EXPECT_TRUE(readRecord<FreeScene>(room.table.scene(0)));
 }

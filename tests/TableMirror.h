@@ -4,6 +4,7 @@
 
 #include <map>
 
+#include "game/sparrowkvmj/rules/GameLogic.h"
 #include "practice/table/ComputerPlayer.h"
 #include "practice/table/MahjongTable.h"
 
@@ -24,6 +25,7 @@ class TableMirror {
                                                       {cmd::SUB_S_TRUSTEE, &TableMirror::read<cmd::TrusteeNotify>},
                                                       {cmd::SUB_S_GAME_ACTION_NOTIFY, &TableMirror::read<cmd::GameActionNotify>},
                                                       {cmd::SUB_S_BAO_HU_NOTIFY, &TableMirror::read<cmd::BaoHuNotify>},
+                                                      {cmd::SUB_S_VOICEPHRASE, &TableMirror::read<cmd::VoicePhrase>},
                                                       {cmd::SUB_S_TRANSFER_NOTIFY, &TableMirror::read<cmd::TransferNotify>}};
     ASSERT_TRUE(handlers.count(sub)) << sub;
     (this->*handlers.at(sub))(body);
@@ -32,15 +34,48 @@ class TableMirror {
   // What this seat would ask for now, if it has anything to decide.
   bool mustAct() const { return !trustee && !seats[own_].won && (view.mayReport || view.ownTurn || view.offer || requested_); }
   std::pair<uint16_t, std::string> act(std::mt19937& dice) {
-    if (requested_) return discard(std::exchange(requested_, CardData{0}), cmd::OUT_CARD_QING_HU);
+    if (requested_) return request(cmd::OutCardRequest{requested_, cmd::OUT_CARD_QING_HU});
+    view.own.melds = seats[own_].melds;
+    if (modest) view.offer &= cmd::WIK_PENG | cmd::WIK_GANG | cmd::WIK_JIA_GANG;
     const auto [code, card] = decide(view, dice);
-    if (view.mayReport) return view.mayReport = false, request(cmd::BaoHuRequest{card, code == cmd::WIK_BAO_HU});
-    if (code == cmd::WIK_JIA_GANG) return discard(card, cmd::OUT_CARD_JIA_GANG);
-    if (view.ownTurn && code == cmd::WIK_NULL) return discard(card, 0);
-    view.offer = cmd::WIK_NULL;
-    view.ownTurn = false;
+    if (view.mayReport) return request(cmd::BaoHuRequest{card, code == cmd::WIK_BAO_HU});
+    if (code == cmd::WIK_JIA_GANG) return request(cmd::OutCardRequest{card, cmd::OUT_CARD_JIA_GANG});
+    if (view.ownTurn && code == cmd::WIK_NULL) return request(cmd::OutCardRequest{card, 0});
     if (code == cmd::WIK_NULL || code == cmd::WIK_CHI_HU) return request(cmd::OperateCardRequest{code, {}});
     return request(cmd::OperateCardRequest{code, {card, card, code == cmd::WIK_QING_HU ? CardData{0} : card}});
+  }
+
+  // A client changes its own table as soon as it has asked, and shows its discard without waiting for the echo.
+  void sent(uint16_t sub, const std::string& body) {
+    if (sub == cmd::SUB_C_OUT_CARD) return play(own_, static_cast<CardData>(body[0])), void(requested_ = 0);
+    if (sub != cmd::SUB_C_OPERATE_CARD && sub != cmd::SUB_C_USER_BAO_HU) return;
+    view.offer = sub == cmd::SUB_C_USER_BAO_HU ? view.offer : cmd::WIK_NULL;
+    view.mayReport = view.ownTurn = false;
+  }
+
+  // After a lost line the scene is all that a client has.
+  void restore(const cmd::PlayScene& scene) {
+    for (Chair c = 0; c < cmd::PLAYER_COUNT; ++c) {
+      auto& [count, melds, pile, won] = seats[c];
+      count = scene.cbCardCount[c];
+      won = scene.cbChiHuCardData[c];
+      melds.assign(scene.WeaveItemArray[c].begin(), scene.WeaveItemArray[c].begin() + scene.cbWeaveCount[c]);
+      pile.assign(scene.cbDiscardCard[c].begin(), scene.cbDiscardCard[c].begin() + scene.cbDiscardCount[c]);
+      if (scene.wOutCardUser == c) pile.push_back(scene.cbOutCardData);
+    }
+    view = {};
+    GameLogic::SwitchToCardIndex({scene.cbCardData[own_].begin(), scene.cbCardData[own_].end()}, view.own.hand);
+    view.own.noGang = {scene.cbNoGangCard.begin(), scene.cbNoGangCard.end()};
+    view.offer = scene.cbActionMask;
+    view.offered = scene.cbActionCard;
+    view.drawn = scene.cbSendCardData;
+    view.mayReport = scene.wCurrBaoUser == own_;
+    view.ownTurn = scene.wCurrentUser == own_ && scene.wCurrBaoUser == cmd::INVALID_CHAIR;
+    view.banker = scene.wBankerUser == own_;
+    view.reported = scene.bUserBaoFlag[own_];
+    left = scene.cbLeftCardCount;
+    trustee = scene.bSelfTrustee;
+    requested_ = 0;
   }
 
   void compare(const cmd::PlayScene& scene) const {
@@ -73,6 +108,7 @@ class TableMirror {
   PlayerView view;
   int left = 0;
   bool trustee = false;
+  bool modest = false;  // never wins: so the wall runs empty
   std::optional<cmd::GameEnd> end;
   std::vector<uint16_t> kinds;  // how each win came
 
@@ -87,10 +123,6 @@ class TableMirror {
   static std::pair<uint16_t, std::string> request(const T& record) {
     return {T::Sub, bytesOf(record)};
   }
-  std::pair<uint16_t, std::string> discard(CardData card, uint8_t special) {
-    play(own_, card);
-    return request(cmd::OutCardRequest{card, special});
-  }
   void play(Chair c, CardData card) {
     --seats[c].count;
     seats[c].pile.push_back(card);
@@ -104,7 +136,9 @@ class TableMirror {
   }
 
   void on(const cmd::GameStart& start) {
+    const bool keepsModest = modest;
     *this = TableMirror(own_);
+    modest = keepsModest;
     for (Chair c = 0; c < cmd::PLAYER_COUNT; ++c) seats[c].count = c == start.wBankerUser ? 11 : 10;
     left = 72 - 31;
     GameLogic::SwitchToCardIndex({start.cbCardData.begin(), start.cbCardData.end()}, view.own.hand);
@@ -179,6 +213,7 @@ class TableMirror {
   }
   void on(const cmd::GameActionNotify&) {}
   void on(const cmd::TransferNotify&) {}
+  void on(const cmd::VoicePhrase&) {}
 
   Chair own_;
   CardData requested_ = 0;

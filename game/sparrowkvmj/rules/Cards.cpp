@@ -30,3 +30,14 @@ std::vector<CardData> withoutFirst(std::vector<CardData> cards, CardData card) {
   if (auto it = std::find(cards.begin(), cards.end(), card); it != cards.end()) cards.erase(it);
   return cards;
 }
+
+std::vector<CardData> cardsOf(std::string_view text) {
+  std::vector<CardData> cards;
+  std::size_t open = 0;
+  for (const char c : text) {
+    if (c >= '1' && c <= '9') cards.push_back(static_cast<CardData>(c - '0'));
+    if (c == 's' || c == 't')
+      for (; open < cards.size(); ++open) cards[open] = static_cast<CardData>(cards[open] | (c == 's' ? 0x10 : 0x20));
+  }
+  return cards;
+}

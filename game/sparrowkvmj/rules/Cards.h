@@ -2,6 +2,7 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <string_view>
 #include <vector>
 
 using CardData = uint8_t;  // suit 1 or 2 in the high half, value 1 to 9 in the low half; 0: no card
@@ -78,3 +79,4 @@ void addFourth(WeaveItem& pung);                    // an add-to-pung gang
 void takeFourthBack(WeaveItem& gang);               // the gang was robbed
 std::vector<CardData> meldFaces(const WeaveItem&);  // as it lies on the table: a concealed gang shows three backs
 std::vector<CardData> withoutFirst(std::vector<CardData>, CardData);
+std::vector<CardData> cardsOf(std::string_view);  // as people write them: "112233444s5t" is suit 1 (s) and suit 2 (t)
