@@ -1,0 +1,134 @@
+// The client's one conversation with a game room: from a room's card to a seat at a table, through lost lines, and back.
+//
+// The lobby scene owns one for its whole life, and hands it to whoever starts a game and to the game's page:
+//
+//   SceneHost roomHost_{*this};
+//   GameFrameEngine _gameFrame{roomHost_};
+//
+// To start a game: ServerManage names the room, then setKindInfo() and onLogonRoom() under a wait layer whose cancel is
+// onStopWorking(). From there on the link opens the game's page, or shows why not and takes the wait layer away.
+#pragma once
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "plaza/link/BaseFrame.h"
+#include "plaza/link/MessageTable.h"
+#include "plaza/room/RoomHost.h"
+#include "plaza/room/RoomUsers.h"
+#include "plaza/room/ViewFrame.h"
+
+class LogonFrame;
+
+class GameFrameEngine : public BaseFrame {
+ public:
+  enum Mode { NORMAL = 0, BATTLE = 2, DISTRIBUTE = 4, MATCH = 5, VIDEO = 6 };  // public, private, allotted tables; match; replay
+
+  explicit GameFrameEngine(RoomHost&);
+  ~GameFrameEngine() override;
+
+  void setViewFrame(ViewFrame* view) { view_ = view; }
+  ViewFrame* getViewFrame() const { return view_; }
+
+  // Ways in. False: nothing is under way; why is told on the screen.
+  GameFrameEngine& setKindInfo(uint16_t wKindID, uint32_t dwKindVersion);
+  bool onLogonRoom();        // the current room of ServerManage
+  bool onLogonBattleRoom();  // its current private table
+  void onChangeBattleRoom(bool sameServer);
+  void onStopWorking();  // at once and without a word
+
+  // Ways out.
+  void onExitRoom(const std::string& reason = {});
+  void onLeaveDistribute();  // the player no longer waits for a table
+
+  // What kind of room it is.
+  Mode mode() const { return m_nLogonMode; }
+  uint16_t kind() const { return m_wKindID; }
+  const std::string& getRoomName() const { return m_szRoomName; }
+  uint16_t getServerType() const { return room_.config.wServerType; }
+  bool isGoldMode() const { return getServerType() & df::GAME_GENRE_GOLD; }
+  bool isScoreMode() const { return getServerType() & df::GAME_GENRE_SCORE; }
+  bool isMatchMode() const { return getServerType() & df::GAME_GENRE_MATCH; }
+  bool isBattleMode() const { return m_nLogonMode == BATTLE; }
+  bool isVideoMode() const { return m_nLogonMode == VIDEO; }
+  bool isAllowAvertCheatMode() const { return room_.config.dwServerRule & df::RULE_AVERT_CHEAT; }
+  bool isAllowVoiceChat() const { return room_.config.dwServerRule & df::RULE_ALLOW_VOICE_CHAT; }
+  bool isForBidGameChat() const { return room_.config.dwServerRule & df::RULE_FORBID_GAME_CHAT; }
+  bool isAllowAgreementDismiss() const { return room_.config.dwServerRule & df::RULE_ALLOW_DISMISS; }
+
+  // Users and seats; nobody there: nullptr.
+  const ClientUserItem* getMeUserItem() const { return room_.users.getMeUserItem(); }
+  const ClientUserItem* getTableUserItem(uint16_t chair) const { return room_.users.getTableUserItem(getTableID(), chair); }
+  uint16_t getTableID() const { return room_.users.getTableID(); }
+  uint16_t getChairID() const { return room_.users.getChairID(); }
+  uint16_t getChairCount() const { return room_.config.wChairCount; }
+  uint16_t getTableCount() const { return room_.config.wTableCount; }
+  uint16_t getGameStatus() const { return room_.status; }
+  void setGameStatus(uint16_t status) { room_.status = status; }
+
+  // Requests. True: it is on its way. Without a line the room is left, unless a lost one is being sought.
+  bool sendSocketData(const CCmd_Data&);
+  bool sitDown(uint16_t table, uint16_t chair, const std::string& password = {});
+  bool queryDistributeMode() { return sitDown(df::INVALID_TABLE, df::INVALID_CHAIR); }
+  bool queryUserInfo(uint16_t table, uint16_t chair);
+  bool queryChangeDesk();
+  bool standUp(bool forced);
+  bool userReady();
+
+ private:
+  struct RoomState {  // of one connection
+    RoomConfig config;
+    RoomUsers users;
+    uint16_t status = 0;
+  };
+  struct TryList {  // rooms alike that this entry has tried
+    int64_t lCellScore = 0;
+    std::vector<uint16_t> servers;
+  };
+
+  // Entering
+  bool begin(const std::string& host, uint16_t port);
+  void onConnectCompeleted() override;
+  void onSocketEvent(const CCmd_Data&) override;
+  void listenToRoom();
+  void listenToUsers();
+  void listenToTable();
+  void onLogonFinish();
+  void onLogonFailure(const RoomLogonFailure&);
+  void onUpdateNotify();
+
+  // At the table
+  void onUserEnter(const UserEnter&);
+  void onUserScore(const UserScore&);
+  void onUserStatus(const UserStatus&);
+  void onRequestFailure(const std::string& text);
+  void onGameScene(const CCmd_Data&);
+  void onSystemMessage(uint16_t type, const std::string& text);
+  void onEnterRoom();
+  void onEnterTable();
+  void onExitTable();
+  void onCleanRoom();
+  void returnFromGame();
+  void onGameCallBack(const FrameResult&);
+
+  // Lost lines, and rooms that do not answer
+  void expectAnswer();  // a silent server counts as a lost line
+  void onFlushAgent() override;
+  void onAgents(const FrameResult&);
+  void onReConnectFail() override;
+  bool reTryLogonRoom();
+
+  RoomHost& host_;
+  ViewFrame* view_ = nullptr;
+  MessageTable messages_;
+  uint16_t m_wKindID = 0;
+  uint32_t m_dwKindVersion = 0;
+  Mode m_nLogonMode = NORMAL;
+  std::string m_szRoomName;
+  RoomState room_;
+  std::optional<TryList> m_TryList;
+  std::unique_ptr<LogonFrame> _logonFrame;  // asks for the room's agents
+  bool seeking_ = false;                    // it is asking
+  Timer fastDesk_, patience_;
+  Life life_, version_;
+};

@@ -1,0 +1,30 @@
+// Whom the room link tells what happens in the room: the game at the table, or a page that waits for one.
+#pragma once
+#include "plaza/room/ClientUserItem.h"
+#include "wire/CmdData.h"
+
+class ViewFrame {
+ public:
+  virtual ~ViewFrame() = default;
+
+  // The game's own messages. Without somebody who plays, the room is left.
+  virtual bool playsGame() const { return false; }
+  virtual void onEventGameMessage(const CCmd_Data&) {}
+  virtual void onEventSceneMessage(uint16_t /*status*/, const CCmd_Data&) {}
+  virtual void onReInit() {}  // the scene that follows belongs to a line that was lost and found again
+
+  // Users at the own table; they stay known by GameFrameEngine::getTableUserItem.
+  virtual void onEventUserEnter(const ClientUserItem&) {}
+  virtual void onEventUserScore(const ClientUserItem&) {}
+  virtual void onEventUserStatus(const ClientUserItem& /*now*/, const UserSeat& /*before*/) {}
+
+  virtual void onEnterRoom() {}   // match rooms
+  virtual void onEnterTable() {}  // another table, or the old one again
+  virtual void onReConnectEvent(int /*count*/, int /*max*/) {}
+  virtual void onEventQuestFailure(const std::string& /*text*/) {}  // a seated player's request was refused
+
+  // True: the view has seen to it, and the link does nothing more.
+  virtual bool onSystemMessage(bool /*close*/, uint16_t /*type*/, const std::string& /*text*/) { return false; }
+  virtual bool onExitTable() { return false; }
+  virtual bool onExitRoom(const std::string& /*reason*/) { return false; }
+};
