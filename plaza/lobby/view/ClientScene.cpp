@@ -1,5 +1,6 @@
 #include "plaza/lobby/view/ClientScene.h"
 
+#include "client/Application.h"
 #include "draw/Atlas.h"
 #include "widget/Modal.h"
 
@@ -81,3 +82,9 @@ void ClientScene::dismissPopWait() {
 void ClientScene::updataPopMessage(const std::string& message) {
   if (popWait_) popWait_->show(message);
 }
+
+static const bool known = MyApp::announce("plaza.src.views.ClientScene", [] {
+  auto scene = std::make_unique<ClientScene>();
+  scene->onChangeView(SCENE_LOGON);
+  return scene;
+});

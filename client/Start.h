@@ -1,0 +1,7 @@
+// What every client needs before its first scene, with a window or in a test.
+#pragma once
+#include <string>
+
+#include "client/Profile.h"
+
+bool prepareClient(const StartOptions&, const std::string& media = "build/media");  // false: the profile cannot be read

@@ -1,0 +1,39 @@
+// The client as a program with a window.
+#include <cstdlib>
+#include <functional>
+#include <iostream>
+#include <map>
+
+#include "app/App.h"
+#include "client/Application.h"
+#include "client/Start.h"
+#include "phone/SimPhone.h"
+
+static constexpr char Usage[] =
+    R"(qinglan [--platform ios|android|windows] [--profile FILE] [--server HOST:PORT] [--data FOLDER] [--media FOLDER] [--zoom 1]
+)";
+
+int main(int count, char** words) {
+  StartOptions start;
+  std::string media = "build/media";
+  double zoom = 1;
+  const std::map<std::string_view, std::function<void(const char*)>> settings{
+      {"--platform", [&](const char* text) { start.platform = text; }}, {"--profile", [&](const char* text) { start.profile = text; }},
+      {"--server", [&](const char* text) { start.server = text; }},     {"--data", [&](const char* text) { start.data = text; }},
+      {"--media", [&](const char* text) { media = text; }},             {"--zoom", [&](const char* text) { zoom = std::atof(text); }},
+  };
+  for (int i = 1; i < count; i += 2) {
+    auto setting = settings.find(words[i]);
+    if (setting == settings.end() || i + 1 == count) return std::cerr << Usage, 2;
+    setting->second(words[i + 1]);
+  }
+  if (!prepareClient(start, media)) return 1;
+
+  App app("青岚棋舟苑", zoom > 0 ? zoom : 1);
+  if (!app.good()) return std::cerr << "There is no display to open a window on.\n", 3;
+  auto& sim = static_cast<SimPhone&>(phone());
+  sim.copied = [](const std::string& text) { App::copy(text); };
+  sim.opened = [](const std::string& address) { App::openAddress(address); };
+  MyApp::run();
+  return app.run({.paused = [] { phone().background(false); }, .resumed = [] { phone().background(true); }});
+}
