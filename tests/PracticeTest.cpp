@@ -132,6 +132,39 @@ TEST_F(Practice, WhoGoesInTheMiddleOfAHandComesBackToIt) {
   EXPECT_EQ(again.wait<GameStatus>(df::MDM_GF_FRAME, df::SUB_GF_GAME_STATUS).wGameStatus, cmd::GS_PLAYING);
 }
 
+TEST_F(Practice, AllotsATableAndChangesIt) {
+  auto* player = servers.accounts.byName("qinglan");
+  Talk room(run, servers.house.rooms[7].wServerPort, enter(*player));
+  auto seat = [&] { return servers.room(8).user(player->dwUserID)->record; };
+  ASSERT_TRUE(run.until([&] { return room.find(df::MDM_GR_LOGON, df::SUB_GR_LOGON_FINISH); }));
+  EXPECT_EQ(seat().wTableID, df::INVALID_TABLE);
+  room.line.send({df::MDM_GR_USER, df::SUB_GR_USER_SITDOWN, UserSitDown{}});
+  ASSERT_TRUE(run.until([&] { return room.find(df::MDM_GR_USER, df::SUB_GR_USER_WAIT_DISTRIBUTE); }));
+  ASSERT_TRUE(run.until([&] { return seat().cbUserStatus == df::US_SIT; }));
+  auto before = seat().wTableID;
+  room.line.send({df::MDM_GR_USER, df::SUB_GR_USER_CHAIR_REQ});
+  EXPECT_TRUE(run.until([&] { return seat().wTableID != before && seat().cbUserStatus == df::US_SIT; }));
+}
+
+// Page tests and monkeys share their process with these servers.
+TEST_F(Practice, SurvivesWhateverAClientSays) {
+  auto* player = servers.accounts.byName("qinglan");
+  std::mt19937 chance(7);
+  static constexpr unsigned Mains[] = {df::MDM_GR_LOGON, df::MDM_GR_USER,  df::MDM_GR_USER,
+                                       df::MDM_GF_FRAME, df::MDM_GF_FRAME, df::MDM_GF_GAME};
+  static constexpr std::size_t Sizes[] = {0, 0, 0, 1, 4, 4, 5, 9, 70};
+  std::optional<Talk> room;
+  for (int i = 0; i < 200; ++i) {
+    if (!room || room->lost) room.emplace(run, servers.house.rooms[chance() % 2 ? 0 : 7].wServerPort, enter(*player));
+    auto sub = static_cast<unsigned>(1 + chance() % 8);
+    room->line.send({Mains[chance() % std::size(Mains)], sub, anything(chance, Sizes[chance() % std::size(Sizes)])});
+    run.pass(.05);
+  }
+  player->wLockServerID = df::INVALID_ITEM;
+  Talk last(run, servers.house.rooms[1].wServerPort, enter(*player));
+  EXPECT_TRUE(run.until([&] { return last.find(df::MDM_GR_LOGON, df::SUB_GR_LOGON_FINISH); }));
+}
+
 TEST_F(Practice, MisbehavesOnOrder) {
   struct Case {
     const char* misfortune;
