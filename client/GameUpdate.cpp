@@ -4,6 +4,7 @@
 #include "client/Profile.h"
 #include "client/ServerInfo.h"
 #include "client/df.h"
+#include "loop/Loop.h"
 #include "net/Http.h"
 #include "stage/Stage.h"
 #include "store/Archive.h"
@@ -27,7 +28,7 @@ void GameUpdate::StartCheck(int kind, Reply<bool> callback) {
   if (refused(kind)) return;
   auto& game = *GameListInfo.find(kind);
   auto state = game.step ? GameListInfo.isGameNeedUpdate(kind) : GameState::Missing;
-  if (state == GameState::Current) return callback(true);
+  if (state == GameState::Current) return Loop::the().post([callback] { callback(true); });
 
   bool running = jobs_.contains(kind);
   auto& job = jobs_[kind];
@@ -53,7 +54,7 @@ bool GameUpdate::refused(int kind) {
 
 void GameUpdate::fetchFiles(const GameEntry& game, Job& job) {
   int kind = game.id;
-  host_.showWait("", life_.bind([this, kind] { onStopDown(kind); }));
+  host_.showWait(life_.bind([this, kind] { onStopDown(kind); }));
   std::string root = appdf.URL_LUA + "script/game/" + game.path + "/";
   job.files = std::make_unique<ClientUpdate>(ClientUpdate::Places{
       .newfileurl = root + game.name + "/res/filemd5List" + (appdf.VERT ? ".vert" : ".json") + "?" + versionOrTime(game),
@@ -72,7 +73,7 @@ void GameUpdate::fetchFiles(const GameEntry& game, Job& job) {
 
 void GameUpdate::fetchArchive(const GameEntry& game, Job& job) {
   int kind = game.id;
-  host_.showWait("", {});
+  host_.showWait({});
   auto url = appdf.URL_LUA + "script/gamezip/" + game.path + "/" + game.name + ".zip?" + versionOrTime(game);
   auto progress = [this](double part) {
     host_.changeWait("当前游戏下载进度 " + std::to_string(static_cast<int>(part * 100)) + "%");

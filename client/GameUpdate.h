@@ -11,7 +11,7 @@ class GameUpdate {
  public:
   struct Host {  // what the lobby scene shows meanwhile
     virtual ~Host() = default;
-    virtual void showWait(const std::string& text, Reply<> cancel) = 0;  // no cancel: it cannot be closed
+    virtual void showWait(Reply<> cancel) = 0;  // no cancel: it cannot be closed
     virtual void changeWait(const std::string& text) = 0;
     virtual void endWait() = 0;
     virtual void tell(const std::string& text) = 0;

@@ -61,8 +61,9 @@ void ServerTable::onGetVersionInfo(Reply<bool> done) {
   funex::onHttpJsionTable(appdf.URL_LUA + "script/" + listName("appversion"), asked_.bind([this, done](funex::WebResult answer) {
     clock_.stop();
     Value versions = answer.answered ? answer.json : Value::fromJson(funex::markedText(answer.text));
-    if (versions) VersionInfo = versions;
-    done(bool(versions));
+    bool good = versions["app"] || versions["plaza"] || versions["game"];
+    if (good) VersionInfo = versions;
+    done(good);
   }));
 }
 

@@ -1,8 +1,7 @@
 #include <gtest/gtest.h>
-#include <sys/stat.h>
-#include <zip.h>
 
 #include "NetHelp.h"
+#include "Pack.h"
 #include "TestFolder.h"
 #include "store/Archive.h"
 #include "store/Digest.h"
@@ -17,19 +16,6 @@ struct Store : testing::Test {
   std::string before = std::exchange(writableFolder(), folder.path);
   ~Store() override { writableFolder() = before; }
 };
-
-struct Entry {
-  std::string name, text;
-  bool link = false;
-};
-void pack(const std::string& file, const std::vector<Entry>& entries) {
-  zip_t* zip = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
-  for (auto& e : entries) {
-    auto i = zip_file_add(zip, e.name.c_str(), zip_source_buffer(zip, e.text.data(), e.text.size(), 0), ZIP_FL_ENC_UTF_8);
-    if (e.link) zip_file_set_external_attributes(zip, static_cast<zip_uint64_t>(i), 0, ZIP_OPSYS_UNIX, (S_IFLNK | 0777u) << 16);
-  }
-  ASSERT_EQ(zip_close(zip), 0);
-}
 }  // namespace
 
 using Archives = Store;
@@ -37,7 +23,7 @@ TEST_F(Archives, UnpackWholeOrAreRefused) {
   const std::string big(300000, 'a');
   struct Case {
     const char* name;
-    std::vector<Entry> entries;
+    std::vector<Packed> entries;
     bool good;
   };
   const Case cases[] = {

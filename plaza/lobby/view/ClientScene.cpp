@@ -1,7 +1,9 @@
 #include "plaza/lobby/view/ClientScene.h"
 
 #include "client/Application.h"
+#include "client/TimeControl.h"
 #include "draw/Atlas.h"
+#include "plaza/lobby/view/GameUpdateLayer.h"
 #include "widget/Modal.h"
 
 static std::map<int, ClientScene::Factory>& table() {
@@ -81,6 +83,16 @@ void ClientScene::dismissPopWait() {
 
 void ClientScene::updataPopMessage(const std::string& message) {
   if (popWait_) popWait_->show(message);
+}
+
+void ClientScene::StartCheck(int kind, Reply<bool> mayStart) {
+  if (!updates_) updates_ = &add<GameUpdateLayer>(at(0, 0, BottomLeft).above(256), *this);
+  updates_->StartCheck(kind, std::move(mayStart));
+}
+
+void ClientScene::onExitClient() {
+  TimeControl.Clean();
+  MyApp::enterScene("WelcomeScene");
 }
 
 static const bool known = MyApp::announce("plaza.src.views.ClientScene", [] {

@@ -12,6 +12,8 @@
 #include "plaza/lobby/view/PopWaitEx.h"
 #include "stage/Stage.h"
 
+class GameUpdateLayer;
+
 class ClientScene : public Scene {
  public:
   ClientScene();
@@ -33,6 +35,8 @@ class ClientScene : public Scene {
   void showPopWait(Wait = {});
   void dismissPopWait();
   void updataPopMessage(const std::string&);
+  void StartCheck(int kind, Reply<bool> mayStart);  // every game is looked at before it starts
+  void onExitClient();                              // leaves the lobby for good: start-up runs again
   bool isWaiting() const { return popWait_ != nullptr; }
 
   // Each family of pages names its own, in one function.
@@ -52,6 +56,7 @@ class ClientScene : public Scene {
   enum Step { Push, Pop };
   void switchTo(int tag, std::any args, Step);
   void replace(int tag, std::unique_ptr<Page>, Step);
+  GameUpdateLayer* updates_ = nullptr;
   PageStack stack_;
   Node& sceneLayer_;
   PopWaitEx* popWait_ = nullptr;

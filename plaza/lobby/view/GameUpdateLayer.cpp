@@ -1,0 +1,13 @@
+#include "plaza/lobby/view/GameUpdateLayer.h"
+
+#include "client/QueryDialog.h"
+#include "plaza/lobby/view/ClientScene.h"
+
+void GameUpdateLayer::showWait(Reply<> cancel) { scene_.showPopWait({.cancel = std::move(cancel), .delay = 2}); }
+void GameUpdateLayer::changeWait(const std::string& text) { scene_.updataPopMessage(text); }
+void GameUpdateLayer::endWait() { scene_.dismissPopWait(); }
+void GameUpdateLayer::tell(const std::string& text) { showToast(this, text); }
+void GameUpdateLayer::ask(const std::string& question, Reply<bool> answer) {
+  add<QueryDialog>(question, std::move(answer), QueryDialog::Both, 24).canTouchOutside = false;
+}
+void GameUpdateLayer::onExitClient() { scene_.onExitClient(); }

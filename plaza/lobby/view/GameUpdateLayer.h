@@ -1,0 +1,23 @@
+// Shows how a game is brought in before it starts: the wait layer with its progress, questions and short messages.
+#pragma once
+#include "client/GameUpdate.h"
+#include "stage/Node.h"
+
+class ClientScene;
+
+class GameUpdateLayer : public Node, private GameUpdate::Host {
+ public:
+  explicit GameUpdateLayer(ClientScene& scene) : scene_(scene), update_(*this) { anchor = BottomLeft; }
+  void StartCheck(int kind, Reply<bool> mayStart) { update_.StartCheck(kind, std::move(mayStart)); }
+
+ private:
+  void showWait(Reply<> cancel) override;
+  void changeWait(const std::string& text) override;
+  void endWait() override;
+  void tell(const std::string& text) override;
+  void ask(const std::string& question, Reply<bool> answer) override;
+  void onExitClient() override;
+
+  ClientScene& scene_;
+  GameUpdate update_;
+};

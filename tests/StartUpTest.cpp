@@ -1,0 +1,104 @@
+#include <gtest/gtest.h>
+
+#include "NewPhone.h"
+#include "client/QueryDialog.h"
+#include "client/df.h"
+
+using StartUp = NewPhone;
+
+TEST_F(StartUp, UnpacksBeforeItAsksAnybodyAndOnlyOnce) {
+  use("android");
+  int questions = 0;
+  logging::sink = [&](const std::string& line) {
+    if (!line.starts_with("funex- asks") || questions++) return;
+    EXPECT_EQ(local("game/chess/sparrowkvmj/res/g.txt"), "g");
+    EXPECT_TRUE(fileExists(writable("version.plist")));
+  };
+  ASSERT_TRUE(entersLobby());
+  EXPECT_GT(questions, 0);
+  EXPECT_EQ(local("plaza/res/tip.txt"), "old");
+  EXPECT_TRUE(read("解压大厅文件，请稍候..."));
+
+  ASSERT_TRUE(entersLobby());
+  EXPECT_FALSE(read("解压大厅文件，请稍候..."));
+}
+
+TEST_F(StartUp, AsksAgainWhenThePackageIsBroken) {
+  writeFile(package / "game.zip", "no archive");
+  ASSERT_TRUE(startsInto([&] { return run.sees("解压失败，是否重试?"); }));
+  EXPECT_FALSE(fileExists(writable("version.plist")));
+  run.pass(.5);
+  pack(package / "game.zip", game);
+  run.tap(QueryDialog::BT_CONFIRM);
+  EXPECT_TRUE(reaches([this] { return inLobby(); }));
+}
+
+TEST_F(StartUp, FetchesWhatChangedOrWasDamagedAndShowsHowFar) {
+  ASSERT_TRUE(entersLobby());
+  writeFile(installed("plaza/res/tip.txt"), "damaged");
+  ASSERT_TRUE(entersLobby());
+  EXPECT_EQ(local("plaza/res/tip.txt"), "old");
+
+  servers.downloads.publish("plaza", "7", "4");
+  servers.luck.slowness = .1;  // one sees each of them
+  for (auto [name, size] : {std::pair{"a", 100U}, {"b", 300U}, {"c", 600U}}) {
+    servers.downloads.change(std::string("plaza/res/new/") + name, std::string(size, *name));
+    servers.luck.add(std::string("web:") + name + ":slow");
+  }
+  ASSERT_TRUE(entersLobby());
+  for (auto* percent : {"10%", "40%", "100%"}) EXPECT_TRUE(read(percent)) << percent;
+  EXPECT_EQ(local("plaza/res/new/c"), std::string(600, 'c'));
+  EXPECT_EQ(FileList::load(installed("plaza/res/filemd5List.json"))->res, Value("4"));
+  EXPECT_FALSE(fileExists(writable("tmpdown")));
+}
+
+TEST_F(StartUp, AFailedUpdateEndsInTheLobbyOrWithAQuestion) {
+  ASSERT_TRUE(entersLobby());
+  servers.luck.add("web:tip.txt:garbage");
+  servers.downloads.change("plaza/res/tip.txt", "new");
+  servers.downloads.publish("plaza", "7", "4");
+  ASSERT_TRUE(entersLobby()) << "it was only offered";
+  EXPECT_EQ(local("plaza/res/tip.txt"), "old");
+
+  servers.downloads.publish("plaza", "8", "4");
+  ASSERT_TRUE(startsInto([&] { return run.sees("更新失败，是否重新更新?"); }));
+  run.pass(.5);
+  servers.luck.lift();
+  run.tap(QueryDialog::BT_CONFIRM);
+  ASSERT_TRUE(reaches([this] { return inLobby(); }));
+  EXPECT_EQ(local("plaza/res/tip.txt"), "new");
+}
+
+TEST_F(StartUp, ReachesTheLobbyWithoutServers) {
+  struct Case {
+    const char *luck, *what;
+  };
+  ASSERT_TRUE(entersLobby());
+  std::string logon = std::to_string(appdf.PortGetLogon);
+  for (auto [luck, what] : {Case{"web::silent", "silence"}, {"web::drop", "nobody there"}, {"web::noise", "noise"}, {"web::refuse", "refusal"}}) {
+    SCOPED_TRACE(what);
+    servers.luck.lift();
+    ASSERT_TRUE(servers.luck.add(luck));
+    use("ios");
+    EXPECT_TRUE(entersLobby(5 + 5 + 4));
+    EXPECT_EQ(std::to_string(df::LOGONPORT), logon) << "the address of the last time holds";
+  }
+}
+
+TEST_F(StartUp, ANewProgramIsOfferedOrDemanded) {
+  servers.downloads.appRes = "2";
+  auto asked = [this] { return run.sees("发现新版本，是否立即更新？"); };
+  ASSERT_TRUE(startsInto(asked));
+  run.pass(.5);
+  run.tap(QueryDialog::BT_CANCEL);
+  EXPECT_TRUE(reaches([this] { return inLobby(); }));
+  EXPECT_EQ(quits, 0);
+
+  appdf.BASE_LOGIC_VERSION = "0";
+  ASSERT_TRUE(startsInto(asked));
+  run.pass(.5);
+  run.tap(QueryDialog::BT_CANCEL);
+  run.pass(1);
+  EXPECT_EQ(quits, 1);
+  EXPECT_FALSE(inLobby());
+}
