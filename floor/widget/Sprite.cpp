@@ -18,11 +18,17 @@ void Pie::draw(Painter& p) const {
   p.wedge(picture, {0, 0, s.w, s.h}, part);
 }
 
+// Steps and not one smooth change: between two pictures nobody needs to wake.
 Action frames(std::vector<Picture> all, double each) {
-  return change(each * double(all.size()), [all = std::move(all)](Node& n) -> Change {
-    auto* sprite = dynamic_cast<Sprite*>(&n);
-    return [sprite, all](double part) {
-      if (sprite && !all.empty()) sprite->picture = all[std::min(std::size_t(part * double(all.size()) + 1e-9), all.size() - 1)];
-    };
-  });
+  std::vector<Action> steps;
+  for (const Picture& p : all) {
+    steps.push_back(change(0, [p](Node& n) -> Change {
+      auto* sprite = dynamic_cast<Sprite*>(&n);
+      return [sprite, p](double) {
+        if (sprite) sprite->picture = p;
+      };
+    }));
+    steps.push_back(wait(each));
+  }
+  return repeatOf(1, std::move(steps));
 }

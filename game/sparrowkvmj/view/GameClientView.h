@@ -5,54 +5,27 @@
 #include <vector>
 
 #include "game/sparrowkvmj/rules/GameLogic.h"
+#include "game/sparrowkvmj/view/ClockView.h"
 #include "game/sparrowkvmj/view/EndInfo.h"
-#include "game/sparrowkvmj/view/TableLayout.h"
-#include "game/sparrowkvmj/view/TableScene.h"
-#include "stage/Node.h"
-#include "stage/Timer.h"
-#include "wire/RoomRecords.h"
+#include "game/sparrowkvmj/view/HandCard.h"
+#include "game/sparrowkvmj/view/SeatUser.h"
+#include "game/sparrowkvmj/view/TableCards.h"
+#include "game/sparrowkvmj/view/TableStrips.h"
+#include "game/sparrowkvmj/view/TableTop.h"
 
 struct Button;
-struct ClockView;
-struct DisCard;
 struct FanTipsView;
-struct GameTopInfoView;
-struct HandCard;
-struct NotifyView;
 struct OperateView;
 struct OpSelectView;
-struct OutCard;
+struct ReadyBanner;
 struct ScoreView;
+struct SeatBubbles;
 struct SeatView;
-struct SideHand;
-struct Sprite;
-struct TableCard;
-struct TableStrips;
-struct WaitBanners;
-struct WeaveCard;
-struct Digits;
-
-struct SeatUser {  // what a seat shows of its player
-  std::string szNickName;
-  uint32_t dwGameID = 0;
-  int64_t lScore = 0;
-  bool ready = false, offline = false;
-  std::string head = "Head/face_x_00";  // picture of the face
-  std::string member;                   // picture of the badge; empty: none
-};
-
-struct MatchRoundInfo {  // of the round that is played
-  enum Promote { OutGame, FixedGame, FixedTable };
-  int game = 1, games = 1;  // this one, of how many
-  int64_t lBaseScore = 0, lEliminateScore = 0;
-  int wPromoteCount = 0;
-  int cbPromoteMode = OutGame;
-  bool last = false;
-};
+struct TrusteeBanner;
 
 struct GameClientView : Node {
   enum { BT_START = 1, BT_TIPS, BT_TRUSTEE, BT_INVITED, BT_CHANGE_DESK };
-  enum Ani {
+  enum Ani {  // large words
     ANI_BAOHU = 1,
     ANI_BAOQ,
     ANI_DIANPAO,
@@ -72,7 +45,7 @@ struct GameClientView : Node {
     ANI_ZQINGHU,
     ANI_ZBAOQING
   };
-  enum Badge {
+  enum Badge {  // what stays at a seat
     CH_NONE,
     CH_HU,
     CH_QINGHU,
@@ -98,8 +71,8 @@ struct GameClientView : Node {
 
   // ---- Seats
   void setUserInfo(int view, const SeatUser*, bool isOwner = false);  // nobody: an empty seat
-  void moveToFree(bool animated = false);
-  void moveToPlay(bool animated = false);
+  void moveToFree(bool animated = false) { stand(false, animated); }
+  void moveToPlay(bool animated = false) { stand(true, animated); }
   bool playing() const { return m_bPlaying; }
 
   // ---- Strips along the top
@@ -111,11 +84,12 @@ struct GameClientView : Node {
   void setLastCard(int left);
 
   // ---- Steps of a hand that others wait for: done is called once, and never after a reset
-  void drawSice(int die1, int die2, Reply<> done);                                    // 1.4 s
+  void drawSice(int die1, int die2, Reply<> done);                                    // 1.4 s; at once when that is no throw
   void dispathCard(int view, const std::vector<CardData>&, int count, Reply<> done);  // 0.2 s; only the own cards are read
   void drawCard(CardData, Reply<> done);                                              // the own drawn card slides in: 0.25 s
   void userOutCard(int view, CardData, int slot, int special, Reply<> done);          // 0.35 s; slot 0: none
   void userOutCard();                                                                 // the last discard is no longer marked
+  void cancelSteps();
 
   // ---- Cards
   void setUserCard(int view, int count, bool hasDrawnCard);                    // backs of a side seat
@@ -130,7 +104,7 @@ struct GameClientView : Node {
   // ---- Offers
   void setOperateNotify(uint8_t mask = 0);
   void onEventUserAction(std::vector<SelectCardInfo> = {});  // two or more: the player picks, the hand is dim meanwhile
-  void showFanTips(int slot, const TipsItem&);
+  void showFanTips(int slot, const TipsItem&);               // slot 12: at the tips button
   void showFanTips();
 
   // ---- Signs
@@ -169,7 +143,28 @@ struct GameClientView : Node {
   NotifyView* m_NotifyView = nullptr;
 
  private:
+  void layTable();
+  void stand(bool playing, bool animated);
+  void land(int view, CardData, int special);
+  void closeSheet();
+
   TableScene& _scene;
   bool m_bPlaying = false;
+  Sprite* m_BackGround = nullptr;
+  Node *m_PlayLayer = nullptr, *m_MoveCardNode = nullptr;
+  Node* m_Steps = nullptr;  // its actions end the steps that others wait for: no picture can stop them
+  GameTopInfoView* m_GameTop = nullptr;
+  TableStrips* m_Strips = nullptr;
+  PerView<SeatView*> m_UserInfo{};
+  PerView<SeatBubbles*> m_ChatView{};
+  PerView<SideHand*> m_SideHand{};  // the own entry is empty
+  Sprite* m_DisFlag = nullptr;
+  SiceView* m_SiceView = nullptr;
+  OperateView* m_OperateView = nullptr;
+  OpSelectView* m_OpSelectView = nullptr;
+  FanTipsView* m_FanTipsView = nullptr;
+  ReadyBanner* m_FlgWait = nullptr;
+  TrusteeBanner* m_WaitPlayer = nullptr;
+  Button *m_btStart = nullptr, *m_btChangeDesk = nullptr, *m_btInvited = nullptr, *m_btTips = nullptr, *m_btTrustee = nullptr;
   ScoreView* m_ScoreView = nullptr;
 };

@@ -5,6 +5,8 @@
 
 #include "game/sparrowkvmj/rules/Choices.h"
 
+struct ScoreView;
+
 class TableScene {
  public:
   virtual ~TableScene() = default;
@@ -37,5 +39,5 @@ class TableScene {
   virtual int getBattery() const = 0;                   // percent
   virtual void playSound(std::string_view file) = 0;    // "sound/ak_out_card.wav"
   virtual bool canShareScore() const { return false; }  // is there a way to share a picture of the score sheet?
-  virtual void onShareScore() {}
+  virtual void onShareScore(ScoreView&) {}
 };

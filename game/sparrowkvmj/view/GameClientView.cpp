@@ -1,0 +1,190 @@
+#include "game/sparrowkvmj/view/GameClientView.h"
+
+#include "game/sparrowkvmj/view/CardStrip.h"
+#include "game/sparrowkvmj/view/OperateView.h"
+#include "game/sparrowkvmj/view/ScoreView.h"
+#include "game/sparrowkvmj/view/SeatView.h"
+#include "game/sparrowkvmj/view/TableNotices.h"
+#include "widget/Button.h"
+
+using namespace table;
+
+// From the cloth up: what is added later lies over it.
+GameClientView::GameClientView(TableScene& scene) : _scene(scene) {
+  size = Screen;
+  anchor = BottomLeft;
+  m_Steps = &add<Node>();
+  m_BackGround = &add<Sprite>(Middle, res("game_back_0"));
+  add<Sprite>(at(667, 585), res("game_back_logo"));
+  m_PlayLayer = &add<Node>();
+  m_GameTop = &add<GameTopInfoView>(
+      scene.getRoomName(), [this](int tag) { onButtonClickedEvent(tag); }, [this] { return _scene.getBattery(); });
+  m_SiceView = &add<SiceView>();
+  m_NotifyView = &add<NotifyView>(at(667, 585).above(2));
+  layTable();
+  stand(false, false);
+}
+
+void GameClientView::layTable() {
+  Node& table = *m_PlayLayer;
+  for (int v : Views) m_UserInfo[v] = &table.add<SeatView>(v, [this, v] { _scene.onShowGameGps(v); });
+  m_Strips = &table.add<TableStrips>();
+
+  for (int v : {OwnSeat, LeftSeat}) m_WeaveCard[v] = &table.add<WeaveCard>(v);
+  for (int v : {LeftSeat, RightSeat}) m_SideHand[v] = &table.add<SideHand>(v);
+  for (int v : Views) m_Tablecard[v] = &table.add<TableCard>(v);
+  m_WeaveCard[RightSeat] = &table.add<WeaveCard>(RightSeat);
+  m_ClockView = &table.add<ClockView>();
+  m_ClockView->visible = false;
+  m_HandCard = &table.add<HandCard>(_scene);
+  for (int v : {RightSeat, LeftSeat, OwnSeat}) m_Discard[v] = &table.add<DisCard>(v);
+  m_DisFlag = &table.add<Sprite>(res("game_card_tip"));
+  m_DisFlag->visible = false;
+  m_OutCard = &table.add<OutCard>();
+
+  auto button = [&](double x, double y, int tag, const char* normal, const char* pressed) {
+    auto& b = table.add<Button>(at(x, y).tagged(tag), Picture(res(normal)), Picture(res(pressed)),
+                                [this, tag] { onButtonClickedEvent(tag); });
+    b.visible = false;
+    return &b;
+  };
+  m_btTrustee = button(667, 190, BT_TRUSTEE, "bt_cancel_trustee_0", "bt_cancel_trustee_1");
+  m_btTips = button(1284, 245, BT_TIPS, "bt_chihucheck_0", "bt_chihucheck_1");
+  m_OperateView = &table.add<OperateView>(_scene);
+  m_FlgWait = &table.add<ReadyBanner>();
+  m_WaitPlayer = &table.add<TrusteeBanner>();
+  m_btStart = button(832, 325, BT_START, "bt_startgame_0", "bt_startgame_1");
+  m_btChangeDesk = button(502, 325, BT_CHANGE_DESK, "bt_changedesk_3", "bt_changedesk_4");
+  m_btInvited = button(667, 325, BT_INVITED, "bt_gameshare_0", "bt_gameshare_1");
+  m_FanTipsView = &table.add<FanTipsView>();
+  m_OpSelectView = &table.add<OpSelectView>(_scene);
+  for (int v : Views) m_ChatView[v] = &table.add<SeatBubbles>(v);
+  m_MoveCardNode = &table.add<Node>();
+}
+
+// ---- Seats
+
+void GameClientView::setUserInfo(int view, const SeatUser* user, bool isOwner) {
+  if (!isView(view)) return;
+  m_UserInfo[view]->setUserInfo(user, isOwner);
+  if (!user) m_ChatView[view]->hush();
+}
+
+void GameClientView::stand(bool playing, bool animated) {
+  m_bPlaying = playing;
+  for (int v : Views) {
+    m_UserInfo[v]->stand(playing, animated);
+    m_ChatView[v]->stand(playing, animated);
+  }
+}
+
+// ---- Buttons
+
+void GameClientView::onButtonClickedEvent(int tag) {
+  switch (tag) {
+    case GameTopInfoView::Talk:
+      add<QuickChatView>([this](int phrase) { _scene.onQuickChat(phrase); });
+      break;
+    case GameTopInfoView::Auto:
+      _scene.onTrustee(true);
+      break;
+    case GameTopInfoView::Menu:
+      _scene.onShowOptions();
+      break;
+    case GameTopInfoView::Back:
+      _scene.onQueryExitGame();
+      break;
+    case BT_START:
+      _scene.onStartGame(1);
+      break;
+    case BT_TIPS:
+      _scene.onShowFanTips(Drawn + 1, cmd::CARD_BACK);
+      break;
+    case BT_TRUSTEE:
+      _scene.onTrustee(false);
+      break;
+    case BT_INVITED:
+      _scene.onInvited();
+      break;
+    case BT_CHANGE_DESK:
+      if (!_scene.isMatchMode()) _scene.changeDesk();
+      break;
+  }
+}
+
+void GameClientView::showTableButtons(bool start, bool change, bool invite) {
+  m_btStart->visible = start;
+  m_btChangeDesk->visible = change;
+  m_btInvited->visible = invite;
+  m_btStart->pos.x = change || invite ? 832 : 667;
+  m_btInvited->pos.x = start ? 502 : 667;
+}
+void GameClientView::showTipsButton(bool on) { m_btTips->visible = on; }
+
+// ---- Strips
+
+void GameClientView::setCellScore(int64_t score) {
+  if (_scene.isMatchMode()) return m_Strips->hideDesk();
+  m_Strips->setCellScore(score);
+}
+void GameClientView::setDeskNum(int table) { m_Strips->setDeskNum(_scene.isMatchMode() ? -1 : table); }
+void GameClientView::setBattleInfo(int64_t cellScore, const TableParam& param) { m_Strips->setBattleInfo(cellScore, param); }
+void GameClientView::setMatchInfo(const MatchRoundInfo* round) { m_Strips->setMatchInfo(round); }
+void GameClientView::setLastCard(int left) { m_Strips->setLastCard(left); }
+void GameClientView::SetMatchFreeView() {
+  m_Strips->hideForMatch();
+  showTableButtons(false);
+}
+
+// ---- Ends
+
+void GameClientView::cancelSteps() {
+  m_Steps->stopActions();
+  m_MoveCardNode->clear();
+  m_SiceView->clear();
+}
+
+void GameClientView::clearTable() {
+  cancelSteps();
+  for (int v : Views) {
+    m_Discard[v]->cards.clear();
+    m_WeaveCard[v]->melds.clear();
+    m_Tablecard[v]->setCardData();
+    setUserCard(v, 0, false);
+    setChiHuFlag(v);
+  }
+  m_HandCard->setCardData({});
+  m_HandCard->SetTingCardFlag();
+  userOutCard();
+  setOperateNotify();
+  onEventUserAction();
+  showFanTips();
+  showTipsButton(false);
+  waitOtherUserAction(false);
+  m_ClockView->setCurDirection();
+  m_ClockView->setClockNum(0);
+  setLastCard(0);
+  changeBackGround();
+  closeSheet();
+}
+
+void GameClientView::resetGameView() {
+  clearTable();
+  for (int v : Views) {
+    m_UserInfo[v]->setUserInfo(nullptr, false);
+    m_ChatView[v]->hush();
+  }
+  onSetTrusteeFlag(cmd::INVALID_CHAIR);
+  showTableButtons(false);
+  showWait();
+  moveToFree();
+  if (_scene.isMatchMode()) _scene.beginGameAction();
+}
+
+void GameClientView::exitClean() {
+  cancelSteps();
+  m_Strips->exitClean();
+  m_WaitPlayer->stop();
+  m_GameTop->stopClock();
+  for (int v : Views) m_ChatView[v]->stopSpeaking();
+}

@@ -1,0 +1,154 @@
+#include "game/sparrowkvmj/view/ScoreView.h"
+
+#include <algorithm>
+
+#include "game/sparrowkvmj/view/CardStrip.h"
+#include "game/sparrowkvmj/view/ClockView.h"
+#include "game/sparrowkvmj/view/ScoreLines.h"
+#include "widget/Button.h"
+#include "widget/Choices.h"
+#include "widget/Scroller.h"
+
+static constexpr Strip TotalWon{"game/chess/sparrowkvmj/res/end/gameend_num_win", {47, 64}, '.'};
+static constexpr Strip TotalLost{"game/chess/sparrowkvmj/res/end/gameend_num_lose", {47, 64}, '.'};
+static constexpr Strip Won{"game/chess/sparrowkvmj/res/end/gameend_num_small_win", {32, 39}, '.'};
+static constexpr Strip Lost{"game/chess/sparrowkvmj/res/end/gameend_num_small_lose", {32, 39}, '.'};
+static constexpr Strip Seconds{"game/chess/sparrowkvmj/res/game_num_0", {28, 35}, '/'};
+static constexpr double LineHeight = 48, Columns[] = {138, 415, 690};
+static std::string sheet(const std::string& name) { return res("end/" + name); }
+
+ScoreView::ScoreView(TableScene& scene) : Modal(0), scene_(scene) {
+  add<Sprite>(Middle, res("game_back_1"));
+  add<Sprite>(Middle, Picture(sheet("gameend_back_black")), Screen);
+  figure_ = &add<Sprite>(at(115, 330));
+  result_ = &add<Sprite>(at(472, 680));
+  total_ = &add<Digits>(at(677, 680, Left), TotalWon);
+  cards_ = &add<Node>();
+  area_ = &add<Scroller>(at(667, 305), Size{830, 290});
+
+  tabs_ = &add<Choice>(at(0, 0, BottomLeft), [this](int tab) { changeCurrentUser(tab); });
+  tabs_->option(at(1278, 485), sheet("gameend_0_tag_0"), sheet("gameend_0_tag_1"));
+  tabs_->option(at(1278, 320), sheet("gameend_2_tag_0"), sheet("gameend_2_tag_1"));
+  tabs_->option(at(1278, 210), sheet("gameend_1_tag_0"), sheet("gameend_1_tag_1"));
+
+  change_ = &add<Button>(at(410, 74).tagged(BT_CHANGE_DESK), sheet("gameend_exTable_bt"), [this] { scene_.changeDesk(); });
+  continue_ = &add<Button>(at(667, 74).tagged(BT_GAME_CONTINUE), sheet("gameend_continue_bt"), [this] { scene_.onStartGame(1); });
+  share_ = &add<Button>(at(924, 74).tagged(BT_GAME_SHARE), sheet("gameend_bt_share"), [this] { scene_.onShareScore(*this); });
+  exit_ = &add<Button>(at(45, 705).tagged(BT_GAME_EXIT), sheet("bt_back"), [this] { scene_.onExitGame(); });
+  clock_ = &add<Digits>(at(1060, 74, Left), Seconds, "00");
+
+  mark_ = &add<Node>();
+  mark_->add<Sprite>(at(667, 75), sheet("share_logo"));
+  mark_->add<Sprite>(at(Screen.w, 0, BottomRight), "share_code");
+  mark_->visible = false;
+}
+
+void ScoreView::setEndInfo(const EndInfo& info) {
+  info_ = info;
+  clock_->text = "00";
+  placeButtons();
+  tabs_->chosen = 0;
+  changeCurrentUser(0);
+}
+
+// Always a centred row with the seconds behind it, however many buttons this room has.
+void ScoreView::placeButtons() {
+  bool publicRoom = !info_.bBattle && !info_.bMatch;
+  change_->visible = exit_->visible = publicRoom;
+  continue_->visible = !info_.bMatch;
+  share_->visible = !info_.bMatch && scene_.canShareScore();
+  std::vector<Button*> row;
+  for (Button* b : {change_, continue_, share_})
+    if (b->visible) row.push_back(b);
+  double pitch = row.size() == 3 ? 257 : 272, x = 667 - pitch * (double(row.size()) - 1) / 2;
+  for (Button* b : row) {
+    b->pos.x = x;
+    x += pitch;
+  }
+  clock_->pos.x = row.empty() ? 667 - clock_->width() / 2 : row.back()->pos.x + 136;
+  clock_->visible = true;
+}
+
+void ScoreView::changeCurrentUser(int tab) {
+  static constexpr int Views[] = {table::OwnSeat, table::LeftSeat, table::RightSeat};
+  const EndInfo::Row& row = info_.rows[Views[std::clamp(tab, 0, 2)]];
+  showResult(row);
+  showCards(row);
+  showLines(row);
+}
+
+void ScoreView::showResult(const EndInfo::Row& row) {
+  std::string mood = row.lGameScore > 0 ? "1" : row.lGameScore == 0 ? "0" : "2";
+  result_->picture = sheet("gameend_result_" + mood);
+  figure_->picture = sheet("gameend_girl_" + mood);
+  total_->strip = row.lGameScore < 0 ? TotalLost : TotalWon;
+  total_->text = row.szGameScore;
+}
+
+void ScoreView::showCards(const EndInfo::Row& row) {
+  cards_->clear();
+  auto put = [this](double x, double y, CardData card) { cards_->add<CardFace>(at(x, y), CardStrip::Lying, card); };
+  double x = 267;
+  for (auto& meld : row.cbWeaveData) {
+    for (std::size_t i = 0; i < meld.size() && i < 4; ++i) put(i == 3 ? x + 74 : x + 74 * double(i), i == 3 ? 544 : 520, meld[i]);
+    x += 232;
+  }
+  double slot = 297 + 222 * double(row.cbWeaveData.size());
+  bool apart = false;  // one copy of the winning card
+  for (CardData card : row.cbCardData) {
+    if (!apart && row.cbChiHuCard && card == row.cbChiHuCard) {
+      put(1074, 520, card);
+      apart = true;
+      continue;
+    }
+    put(slot, 520, card);
+    slot += 74;
+  }
+}
+
+void ScoreView::showLines(const EndInfo::Row& row) {
+  Node& paper = area_->content;
+  paper.clear();
+  auto lines = scoreLines(row);
+  auto badges = scoreBadges(row);
+  area_->setLength(std::max(290., LineHeight * row.lineCount));
+  double y = area_->length() - LineHeight / 2;
+  auto put = [&](double x, const std::string& picture) { paper.add<Sprite>(at(x, y), sheet(picture)).scale = {.7, .7}; };
+  auto number = [&](double x, const std::string& text, bool won) {
+    paper.add<Digits>(at(x, y), won ? Won : Lost, text).scale = {.7, .7};
+  };
+  auto separator = [&](double height) { paper.add<Sprite>(at(415, height), Picture(sheet("gameend_line")), Size{830, 2}); };
+
+  separator(area_->length() - 1);
+  for (auto& l : lines) {
+    if (!l.reason.empty()) put(Columns[0], l.reason);
+    if (l.level) put(Columns[1], fanPicture(l.level, l.won));
+    if (!l.units.empty()) {
+      number(Columns[1] - 32, l.units, l.won);
+      put(Columns[1] + 24, l.won ? "game_end_di_win" : "game_end_di_lose");
+    }
+    number(Columns[2], l.amount, l.won);
+    y -= LineHeight;
+    if (l.closes) separator(y + LineHeight / 2);
+  }
+  int column = 0;
+  for (auto& badge : badges) {
+    put(Columns[column], "fantype/gameend_type_back");
+    put(Columns[column], badge);
+    if (++column == 3) column = 0, y -= LineHeight;
+  }
+  area_->scrollTo(0);
+}
+
+void ScoreView::setClockNum(int seconds) { clock_->text = twoDigits(seconds); }
+
+void ScoreView::onPreShare() {
+  tabs_->chosen = 0;
+  changeCurrentUser(0);
+  for (Node* n : std::initializer_list<Node*>{change_, continue_, share_, exit_, clock_}) n->visible = false;
+  mark_->visible = true;
+}
+void ScoreView::onShareResult() {
+  mark_->visible = false;
+  placeButtons();
+}

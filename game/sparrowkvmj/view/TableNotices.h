@@ -1,0 +1,45 @@
+// What the table tells the player while he waits or thinks: who is missing, what a hand waits for, and phrases to send.
+#pragma once
+#include <functional>
+
+#include "game/sparrowkvmj/rules/GameLogic.h"
+#include "stage/Timer.h"
+#include "widget/Label.h"
+#include "widget/Sprite.h"
+
+struct ReadyBanner : Node {  // 1: others are not ready; 2: seats are empty; 3: others have not answered; 0: none
+  ReadyBanner();
+  void showWait(int mode);
+
+ private:
+  Sprite &words_, &dots_;
+};
+
+struct TrusteeBanner : Node {  // in a private room a robot takes over only after five minutes
+  TrusteeBanner();
+  void start();
+  void stop();
+
+ private:
+  void tick();
+  Label& time_;
+  int left_ = 0;
+  Timer second_;
+};
+
+struct FanTipsView : Node {
+  FanTipsView() { visible = false; }
+  enum Side { OverCard, LeftOf };
+  void showFanTips(const TipsItem&, Point, Side);  // an empty item hides it
+};
+
+struct QuickChatView : Node {  // a touch beside it closes it and goes on to the table
+  explicit QuickChatView(std::function<void(int index)> chosen);
+
+ private:
+  bool touched(const Touch&) override;
+  int phraseAt(Point onStage) const;
+  std::function<void(int)> chosen_;
+  Sprite& panel_;
+  std::vector<Label*> phrases_;
+};

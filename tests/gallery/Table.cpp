@@ -1,0 +1,122 @@
+// The mahjong table in the moments of a hand.
+#include "TableFake.h"
+#include "gallery/Gallery.h"
+
+using namespace table;
+using Cards = std::vector<CardData>;
+
+static const char* const File = "game/sparrowkvmj/view/GameClientView.cpp";
+
+static GameClientView& seated(Driver& run, bool playing) {
+  run.wall = 1'800'016'560;
+  auto& view = run.show<TableStage>().view;
+  SeatUser users[] = {{"云间鹤", 100388, 18600, true, false, "Head/face_x_13", ""},
+                      {"青岚听雨客", 100217, 326500, false, false, "Head/face_x_00", ""},
+                      {"渔舟唱晚", 100592, 42350, false, false, "Head/face_x_04", "Benefit/diamond_type_6"}};
+  for (int v : Views) view.setUserInfo(v, &users[v - RightSeat]);
+  view.setDeskNum(11);
+  view.setCellScore(100);
+  if (playing) view.moveToPlay();
+  return view;
+}
+
+static GameClientView& inPlay(Driver& run) {
+  auto& view = seated(run, true);
+  view.setLastCard(26);
+  view.setBankInfo(OwnSeat);
+  view.onUpdataClockView(OwnSeat, 12);
+  view.m_HandCard->setCardData({0x14, 0x15, 0x16, 0x23, 0x26, 0x27, 0x28}, 0x28);
+  view.setUserWeave(OwnSeat, {0x23, 0x23, 0x23});
+  view.setUserWeave(LeftSeat, {0x19, 0x19, 0x19, 0x19});
+  view.setUserWeave(RightSeat, {0x18, 0x18, 0x18});
+  view.setUserCard(LeftSeat, 7, false);
+  view.setUserCard(RightSeat, 7, false);
+  for (CardData c : Cards{0x18, 0x29, 0x11, 0x22, 0x13, 0x21, 0x29, 0x14}) view.m_Discard[OwnSeat]->addCard(c);
+  for (CardData c : Cards{0x29, 0x19, 0x21, 0x11, 0x26, 0x12, 0x19, 0x22}) view.m_Discard[LeftSeat]->addCard(c);
+  for (CardData c : Cards{0x19, 0x29, 0x21, 0x16, 0x12, 0x27, 0x24, 0x11}) view.m_Discard[RightSeat]->addCard(c);
+  return view;
+}
+
+static Exhibit freeTable{"table-free", File, [](Driver& run) {
+                           auto& view = seated(run, false);
+                           view.setUserInfo(LeftSeat, nullptr);
+                           view.showTableButtons(true, true);
+                           view.onUpdataClockView(OwnSeat, 18);
+                         }};
+
+static Exhibit playing{"table-play", File, [](Driver& run) {
+                         auto& view = inPlay(run);
+                         view.placeDiscardMarker(LeftSeat);
+                         view.m_OutCard->setOutCard(LeftSeat, 0x22);
+                         view.setChiHuFlag(RightSeat, GameClientView::CH_BAOHU);
+                         view.setOperateNotify(cmd::WIK_GANG);
+                         view.showTipsButton(true);
+                         view.m_HandCard->SetTingCardFlag(0x23);
+                         run.tap(Point{733, 60});
+                         TipsItem tips{0x23, 2, {0x25, 0x28}, {2, 3}, {4, 2}};
+                         view.showFanTips(7, tips);
+                       }};
+
+static Exhibit dusk{"table-dusk", File, [](Driver& run) {
+                      auto& view = inPlay(run);
+                      view.changeBackGround(1);
+                      view.setUserCard(LeftSeat, 0, false);
+                      view.setTableCard(LeftSeat, {0x11, 0x11, 0x12, 0x13, 0x14, 0x22, 0x22}, 0x11);
+                      view.setChiHuFlag(LeftSeat, GameClientView::CH_ZIMO);
+                      view.setUserWeave(RightSeat, {0xFF, 0xFF, 0xFF, 0x25});
+                      view.onSetTrusteeFlag(OwnSeat, true);
+                      view.onSetTrusteeFlag(RightSeat, true);
+                      view.onUpdataClockView(RightSeat, 7);
+                      run.pass(.4);
+                      run.stage.scene()->after(1.3, [&view] {
+                        view.startOperateAni(LeftSeat, GameClientView::ANI_ZIMO);
+                        view.showNotifyAni(RightSeat, GameClientView::Rain);
+                      });
+                    }};
+
+static Exhibit choosing{
+    "table-picker", File, [](Driver& run) {
+      auto& view = inPlay(run);
+      view.onEventUserAction({{cmd::WIK_GANG, 0x28, 4, {}}, {cmd::WIK_JIA_GANG, 0x23, 1, {}}, {cmd::WIK_QING_HU, 0x15, 1, {}}});
+    }};
+
+static Exhibit talk{"table-chat", File, [](Driver& run) {
+                      auto& view = inPlay(run);
+                      view.showChatView(LeftSeat, 6);
+                      view.showChatViewEx(RightSeat, {"这把牌真不错，", "下一局再来"});
+                      view.showSpeakAni(OwnSeat, 5);
+                      view.m_NotifyView->notifyMessage("系统消息：青岚杯将于今晚八点开始报名，欢迎各位雀友参加！");
+                      view.waitOtherUserAction(true);
+                      view.showWait(GameClientView::WaitReady);
+                      view.m_ClockView->visible = false;
+                    }};
+
+static Exhibit phrases{"table-phrases", File, [](Driver& run) {
+                         inPlay(run);
+                         run.tap(GameTopInfoView::Talk);
+                       }};
+
+static Exhibit dice{"table-dice", File, [](Driver& run) {
+                      auto& view = seated(run, true);
+                      run.stage.scene()->after(.1, [&view] { view.drawSice(3, 5, {}); });
+                      view.setLastCard(72);
+                    }};
+
+static Exhibit sheet{"score-sheet", "game/sparrowkvmj/view/ScoreView.cpp", [](Driver& run) {
+                       auto& view = inPlay(run);
+                       EndInfo info;
+                       auto& own = info.rows[OwnSeat];
+                       own.lGameScore = 2800;
+                       own.szGameScore = ".2/800";
+                       own.cbWeaveData = {{0xFF, 0xFF, 0xFF, 0x19}};
+                       own.cbCardData = {0x11, 0x12, 0x13, 0x16, 0x16, 0x16, 0x17, 0x18};
+                       own.cbChiHuCard = 0x16;
+                       own.szZiMoScore = ".1/600";
+                       own.ziMoFan = {{3, 0, ".1/200"}};
+                       own.windGained = {2, ".400"};
+                       own.rainGained = {1, ".800"};
+                       own.nType[5] = own.nType[18] = own.nType[23] = 1;
+                       own.lineCount = 5;
+                       view.showScoreView(info);
+                       view.onUpdataClockView(OwnSeat, 18);
+                     }};
