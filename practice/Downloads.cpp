@@ -1,9 +1,10 @@
 #include "practice/Downloads.h"
 
+#include "store/Archive.h"
 #include "store/Digest.h"
 #include "store/Files.h"
 
-static constexpr std::string_view ListName = "/res/filemd5List.json";
+static constexpr std::string_view ListName = "/res/filemd5List.json", Archives = "gamezip/";
 static constexpr char Lobby[] = "plaza", Mahjong[] = "game/chess/sparrowkvmj";
 
 std::optional<std::string> Downloads::file(const std::string& name) const {
@@ -12,6 +13,8 @@ std::optional<std::string> Downloads::file(const std::string& name) const {
     auto files = list(name.substr(0, name.size() - ListName.size()));
     return files ? std::optional(files.toJson()) : std::nullopt;
   }
+  if (name.starts_with(Archives) && name.ends_with(".zip"))
+    return archive("game/" + name.substr(Archives.size(), name.size() - Archives.size() - 4));
   auto changed = newer_.find(name);
   return changed != newer_.end() ? changed->second : readFile(folder_ + "/" + name);
 }
@@ -40,6 +43,16 @@ Value Downloads::list(const std::string& module) const {
   }
   if (whole || !files.empty()) whole.at("listdata") = files;
   return whole;
+}
+
+std::optional<std::string> Downloads::archive(const std::string& module) const {
+  auto base = module.substr(0, module.rfind('/') + 1);
+  Value files = list(module);
+  std::vector<std::pair<std::string, std::string>> packed{{module.substr(base.size()) + std::string(ListName), files.toJson()}};
+  for (auto& entry : files["listdata"].list())
+    if (auto name = entry["path"].text() + entry["name"].text(); !name.empty())
+      packed.emplace_back(name, file(base + name).value_or(""));
+  return packed.size() > 1 ? std::optional(zipped(packed)) : std::nullopt;
 }
 
 Value Downloads::versions(const std::string& appLogic) const {

@@ -21,6 +21,7 @@ class Downloads {
 
  private:
   Value list(const std::string& module) const;
+  std::optional<std::string> archive(const std::string& module) const;  // all of it, for a first install
   std::string folder_;
   std::map<std::string, std::pair<std::string, std::string>> versions_;
   std::map<std::string, std::string> newer_;

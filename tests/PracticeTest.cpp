@@ -2,9 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "TestFolder.h"
 #include "drive/Driver.h"
 #include "net/Http.h"
+#include "store/Archive.h"
 #include "store/Digest.h"
+#include "store/Files.h"
 #include "wire/Proof.h"
 
 // A client made of nothing but records: says one thing, keeps what it hears.
@@ -67,6 +70,18 @@ TEST_F(Practice, KnowsOnePlayerAndTellsAllLists) {
   EXPECT_EQ(wrong.wait<LogonFailure>(df::MDM_MB_LOGON, df::SUB_MB_LOGON_FAILURE).szDescribe, "帐号或密码错误，请重新输入！");
 }
 
+TEST_F(Practice, KeepsWhoHasRegistered) {
+  TestFolder folder;
+  RegisterAccounts asked;
+  asked.szAccounts = asked.szNickName = "newcomer";
+  asked.szPassword = digestOf("secret");
+  for (auto wanted : {df::SUB_MB_LOGON_SUCCESS, df::SUB_MB_LOGON_FAILURE}) {  // the second time the name is taken
+    PracticeServers kept{{.state = folder / "accounts"}};
+    Talk talk(run, kept.logonPort, {df::MDM_MB_LOGON, df::SUB_MB_REGISTER_ACCOUNTS_LUA, asked});
+    EXPECT_TRUE(run.until([&] { return talk.find(df::MDM_MB_LOGON, wanted); })) << wanted;
+  }
+}
+
 TEST_F(Practice, TellsAddressesAndServesUpdates) {
   servers.downloads.publish("plaza", "7", "4");
   servers.downloads.change("plaza/res/tip.txt", "hello");
@@ -87,6 +102,15 @@ TEST_F(Practice, TellsAddressesAndServesUpdates) {
   auto file = ask(root + "plaza/res/filemd5List.json")["listdata"].list().at(0);
   ask(root + file["path"].text() + file["name"].text() + "?version_7_4");
   EXPECT_EQ(md5(got.text), file["md5"].text());
+
+  servers.downloads.change("game/chess/sparrowkvmj/res/rule.txt", "pung before run");
+  TestFolder folder;
+  ask(root + "gamezip/chess/sparrowkvmj.zip");
+  writeFile(folder.path + "/game.zip", got.text);
+  std::optional<bool> unpacked;
+  unZipAsync(folder.path + "/game.zip", folder.path, life.bind([&](bool good) { unpacked = good; }));
+  run.until([&] { return unpacked.has_value(); });
+  EXPECT_EQ(readFile(folder.path + "/sparrowkvmj/res/rule.txt"), "pung before run");
 }
 
 // Sits down and lets the server play for it: ready, and a trustee from then on.

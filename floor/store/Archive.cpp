@@ -103,6 +103,24 @@ void unZipAsync(const std::string& archive, const std::string& folder, Reply<boo
   });
 }
 
+std::string zipped(const std::vector<std::pair<std::string, std::string>>& files) {
+  std::unique_ptr<zip_source_t, void (*)(zip_source_t*)> memory(zip_source_buffer_create(nullptr, 0, 0, nullptr),
+                                                                zip_source_free);
+  zip_source_keep(memory.get());  // the archive takes one hold of it, the reading below needs its own
+  zip_t* zip = zip_open_from_source(memory.get(), ZIP_TRUNCATE, nullptr);
+  for (auto& [name, content] : files) {
+    auto source = zip_source_buffer(zip, content.data(), content.size(), 0);
+    auto at = zip_file_add(zip, name.c_str(), source, ZIP_FL_ENC_UTF_8);
+    if (at >= 0) zip_set_file_compression(zip, static_cast<zip_uint64_t>(at), ZIP_CM_STORE, 0);
+  }
+  zip_stat_t about;
+  if (zip_close(zip) || zip_source_open(memory.get()) || zip_source_stat(memory.get(), &about)) return {};
+  std::string bytes(about.size, '\0');
+  zip_source_read(memory.get(), bytes.data(), bytes.size());
+  zip_source_close(memory.get());
+  return bytes;
+}
+
 std::optional<std::string> inflated(std::string_view packed, std::size_t largest) {
   z_stream stream{};
   stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.data()));
