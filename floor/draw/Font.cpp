@@ -142,6 +142,9 @@ std::size_t signs(std::string_view s) {
   return n;
 }
 
+bool closesLine(char32_t sign) { return std::u32string_view(U"，。！？、；：）》】」』”’…·,.!?;:)%").find(sign) != std::u32string_view::npos; }
+bool opensLine(char32_t sign) { return std::u32string_view(U"（《【「『“‘(").find(sign) != std::u32string_view::npos; }
+
 double textWidth(std::string_view text, double points, bool bold) { return textSize(text, points, bold, 0).w; }
 
 std::string_view nextLine(std::string_view& rest, double points, bool bold, double width, double* measured) {
@@ -157,7 +160,7 @@ std::string_view nextLine(std::string_view& rest, double points, bool bold, doub
     }
     double wide = Font::the().advance(sign, bold) * points;
     bool letter = sign > ' ' && sign < 0x2e80;
-    if (width > 0 && at + wide > width + .01 && at > 0) {
+    if (width > 0 && at + wide > width + .01 && at > 0 && !closesLine(sign)) {
       bool moveWord = letter && wordAt > 0;
       rest = moveWord ? wordRest : before;
       *measured = moveWord ? wordAt : at;

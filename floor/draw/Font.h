@@ -30,6 +30,9 @@ char32_t nextSign(std::string_view& utf8);  // takes it off the front; broken by
 std::string_view withoutLast(std::string_view utf8);
 std::size_t signs(std::string_view utf8);
 
+bool closesLine(char32_t);  // signs that never begin a line
+bool opensLine(char32_t);   // and those that never end one
+
 double textWidth(std::string_view, double points, bool bold = false);  // its widest line
 
 // Lines of a text that must fit a width (0: only its own line ends). Chinese breaks anywhere, words stay whole.

@@ -1,0 +1,171 @@
+#include "widget/HtmlView.h"
+
+#include <litehtml/litehtml.h>
+
+#include <array>
+#include <cmath>
+#include <map>
+
+#include "draw/Font.h"
+#include "draw/Painter.h"
+
+using namespace litehtml;
+
+namespace {
+constexpr char Sheet[] =
+    "html,body,div,p,h1,h2,h3,ul,ol,table{display:block}head,style,title,meta,script{display:none}body{margin:8px}p,ul,ol{margin:1em 0}"
+    "h1,h2,h3,b,strong,th{font-weight:bold}h1{font-size:2em;margin:.67em 0}h2{font-size:1.5em;margin:.75em 0}h3{font-size:1.17em;margin:.8em 0}"
+    "ul,ol{padding-left:40px}li{display:list-item}table{display:table;border-collapse:separate;border-spacing:2px}tr{display:table-row}"
+    "tbody{display:table-row-group}td,th{display:table-cell;vertical-align:inherit}img,br{display:inline-block}span,b,a{display:inline}"
+    "a{color:#2f76a3;text-decoration:underline}";
+
+struct Type {  // what litehtml calls a font
+  int size;
+  bool bold, underlined;
+};
+struct Mark {  // one thing that the page shows; y runs down
+  Rect at;
+  Colour colour;
+  std::string text;
+  Type type{};
+  Picture picture;
+};
+Colour colour(web_color c) { return {c.red, c.green, c.blue, c.alpha}; }
+Rect rect(const position& p) { return {double(p.x), double(p.y), double(p.width), double(p.height)}; }
+}  // namespace
+
+// Laid out and noted down once: drawing only repeats the notes.
+struct HtmlView::Document : Node, document_container {
+  std::vector<Mark> marks;
+  std::map<std::array<int, 3>, Type> types;
+  std::string words, clicked;
+  context styles;
+  document::ptr page;
+  int width;
+
+  Document(int w, const std::string& html) : width(w) {
+    styles.load_master_stylesheet(Sheet);
+    page = document::createFromUTF8(html.c_str(), this, &styles);
+    if (!page) return;
+    page->render(w);
+    size = {double(w), std::max(1., double(page->height()))};
+    position all(0, 0, w, page->height());
+    page->draw(0, 0, 0, &all);
+  }
+
+  void draw(Painter& p) const override {
+    for (auto& m : marks) {
+      Rect r{m.at.x, size.h - m.at.y - m.at.h, m.at.w, m.at.h};
+      if (m.picture)
+        p.picture(m.picture, r);
+      else if (m.text.empty())
+        p.fill(r, m.colour);
+      else
+        p.text(m.text, {.points = double(m.type.size), .colour = m.colour, .bold = m.type.bold}, r, Left, false);
+      if (m.type.underlined) p.fill({r.x, r.y + r.h * .12, r.w, 1.5}, m.colour);
+    }
+  }
+
+  uint_ptr create_font(const char*, int points, int weight, font_style, unsigned decoration, font_metrics* m) override {
+    Type type{points, weight >= 600, (decoration & font_decoration_underline) != 0};
+    m->height = int(std::ceil(points * Font::Line));
+    m->descent = int(std::lround(points * (Font::Line / 2 - Font::Base)));
+    m->ascent = m->height - m->descent;
+    m->x_height = points / 2;
+    return reinterpret_cast<uint_ptr>(&(types[{points, type.bold, type.underlined}] = type));
+  }
+  static const Type& typeOf(uint_ptr font) { return *reinterpret_cast<const Type*>(font); }
+  int text_width(const char* text, uint_ptr font) override { return int(std::ceil(textWidth(text, typeOf(font).size, typeOf(font).bold))); }
+  void draw_text(uint_ptr, const char* text, uint_ptr font, web_color c, const position& at) override {
+    marks.push_back({rect(at), colour(c), text, typeOf(font), {}});
+    words += text;
+  }
+  // Closing signs stay with the word before them, opening ones with the word behind.
+  void split_text(const char* text, const std::function<void(const char*)>& word, const std::function<void(const char*)>& space) override {
+    std::string now;
+    bool open = false;
+    auto end = [&] {
+      if (!now.empty()) word(now.c_str());
+      now.clear();
+    };
+    for (std::string_view rest = text; !rest.empty();) {
+      std::string_view before = rest;
+      char32_t sign = nextSign(rest);
+      std::string one(before.substr(0, before.size() - rest.size()));
+      if (sign <= ' ') {
+        end();
+        space(one.c_str());
+        continue;
+      }
+      bool latin = sign < 0x2e80 && sign != 0x201c && sign != 0x2018;
+      bool joins = latin ? !now.empty() && static_cast<unsigned char>(now.back()) < 0x80 : false;
+      if (!open && !joins && !closesLine(sign)) end();
+      now += one;
+      open = opensLine(sign);
+    }
+    end();
+  }
+
+  void draw_list_marker(uint_ptr, const list_marker& m) override { marks.push_back({rect(m.pos), colour(m.color), "•", {m.pos.height * 2, true, false}, {}}); }
+  void get_image_size(const char* source, const char*, litehtml::size& into) override {
+    Size s = Picture(source).size();
+    into.width = int(s.w);
+    into.height = int(s.h);
+  }
+  void draw_background(uint_ptr, const background_paint& b) override {
+    if (!b.image.empty())
+      marks.push_back({{double(b.position_x), double(b.position_y), double(b.image_size.width), double(b.image_size.height)}, White, {}, {}, b.image});
+    else if (b.color.alpha)
+      marks.push_back({rect(b.clip_box), colour(b.color), {}, {}, {}});
+  }
+  void draw_borders(uint_ptr, const borders& b, const position& p, bool) override {
+    auto edge = [&](const border& one, int x, int y, int w, int h) {
+      if (one.width > 0 && one.style != border_style_none && one.style != border_style_hidden)
+        marks.push_back({{double(x), double(y), double(w), double(h)}, colour(one.color), {}, {}, {}});
+    };
+    edge(b.top, p.x, p.y, p.width, b.top.width);
+    edge(b.bottom, p.x, p.y + p.height - b.bottom.width, p.width, b.bottom.width);
+    edge(b.left, p.x, p.y, b.left.width, p.height);
+    edge(b.right, p.x + p.width - b.right.width, p.y, b.right.width, p.height);
+  }
+  void on_anchor_click(const char* address, const element::ptr&) override { clicked = address; }
+  void get_client_rect(position& p) const override { p = {0, 0, width, 550}; }
+  void get_media_features(media_features& m) const override {
+    m.type = media_type_screen;
+    m.width = m.device_width = width;
+    m.height = m.device_height = 550;
+  }
+  int pt_to_px(int points) const override { return points * 4 / 3; }
+  int get_default_font_size() const override { return 24; }
+  const char* get_default_font_name() const override { return "sans-serif"; }
+  void get_language(std::string& language, std::string& culture) const override { language = "zh", culture = ""; }
+  std::shared_ptr<element> create_element(const char*, const string_map&, const std::shared_ptr<document>&) override { return nullptr; }
+  void delete_font(uint_ptr) override {}
+  void load_image(const char*, const char*, bool) override {}
+  void set_caption(const char*) override {}
+  void set_base_url(const char*) override {}
+  void link(const std::shared_ptr<document>&, const element::ptr&) override {}
+  void set_cursor(const char*) override {}
+  void transform_text(std::string&, text_transform) override {}
+  void import_css(std::string&, const std::string&, std::string&) override {}
+  void set_clip(const position&, const border_radiuses&, bool, bool) override {}
+  void del_clip() override {}
+};
+
+HtmlView::HtmlView(Size view, const std::string& html) : Scroller(view), document_(content.add<Document>(at(0, 0, BottomLeft), int(view.w), html)) {
+  setLength(document_.size.h);
+}
+HtmlView::~HtmlView() = default;
+
+std::string_view HtmlView::reads() const { return document_.words; }
+
+void HtmlView::tappedAt(Point p) {
+  if (!document_.page) return;
+  int x = int(p.x), y = int(document_.size.h - p.y);
+  position::vector changed;
+  document_.clicked.clear();
+  document_.page->on_mouse_over(x, y, x, y, changed);
+  document_.page->on_lbutton_down(x, y, x, y, changed);
+  document_.page->on_lbutton_up(x, y, x, y, changed);
+  if (!document_.clicked.empty() && linked) linked(document_.clicked);
+}

@@ -1,0 +1,20 @@
+// A simple page of text, tables, pictures and links, scrolled.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "widget/Scroller.h"
+
+struct HtmlView : Scroller {
+  HtmlView(Size, const std::string& html);
+  ~HtmlView() override;
+  std::function<void(const std::string& address)> linked;
+
+ protected:
+  void tappedAt(Point) override;
+  std::string_view reads() const override;
+
+ private:
+  struct Document;
+  Document& document_;
+};

@@ -1,0 +1,19 @@
+#include "widget/HtmlView.h"
+
+#include <gtest/gtest.h>
+
+#include "drive/Driver.h"
+
+TEST(HtmlView, LinksAreTappedAndLongPagesScroll) {
+  Driver run;
+  std::string html = "<body><p><a href='http://example/agreement'>用户协议</a></p>", address;
+  for (int i = 0; i < 60; ++i) html += "<p>山水之间，以棋会友。</p>";
+  auto& view = run.show<Scene>().add<HtmlView>(Middle, Size{600, 400}, html + "</body>");
+  view.linked = [&](const std::string& a) { address = a; };
+  run.tap(Point{667 - 300 + 40, 375 + 200 - 45});
+  EXPECT_EQ(address, "http://example/agreement");
+  EXPECT_GT(view.furthest(), 1000);
+  run.drag({667, 300}, {667, 500});
+  run.pass(2);
+  EXPECT_GT(view.offset(), 150);
+}
