@@ -12,6 +12,9 @@ Painter::Painter(Frame& into, Point scale) : frame_(into), scale_(scale) {
   Font::the().scale(scale.x, scale.y);
 }
 
+// To whole pixels; halves always to the same side, however the sums came about.
+static double whole(double units, double scale) { return std::floor(units * scale + .5001) / scale; }
+
 void Painter::tree(Node& node) {
   if (!node.visible || node.opacity <= 0) return;
   Look outer = look_;
@@ -87,7 +90,7 @@ void Painter::quad(const Atlas::Slot& slot, Rect on, Rect from, Colour colour, b
   Point p[4] = {look_.at({on.x, on.y}), look_.at({on.x + on.w, on.y}), look_.at({on.x + on.w, on.y + on.h}), look_.at({on.x, on.y + on.h})};
   bool upright = look_.at.b == 0 && look_.at.c == 0;
   if (upright && (crisp || (std::abs((p[1].x - p[0].x) * scale_.x - from.w) < .01 && std::abs((p[3].y - p[0].y) * scale_.y - from.h) < .01))) {
-    Point off{std::round(p[0].x * scale_.x) / scale_.x - p[0].x, std::round(p[0].y * scale_.y) / scale_.y - p[0].y};
+    Point off{whole(p[0].x, scale_.x) - p[0].x, whole(p[0].y, scale_.y) - p[0].y};
     for (auto& q : p) q = q + off;
   }
   double us[4] = {u0, u1, u1, u0}, vs[4] = {v0, v0, v1, v1};
@@ -104,6 +107,12 @@ void Painter::picture(const Picture& picture, Rect r, Caps caps) {
   double fromX[4] = {0, caps.left, s.w - caps.right, s.w}, fromY[4] = {0, caps.top, s.h - caps.bottom, s.h};
   double toX[4] = {r.x, r.x + caps.left * kx, r.x + r.w - caps.right * kx, r.x + r.w};
   double toY[4] = {r.y + r.h, r.y + r.h - caps.top * ky, r.y + caps.bottom * ky, r.y};
+  const Affine& at = look_.at;
+  if (at.b == 0 && at.c == 0 && at.a != 0 && at.d != 0)  // all joints on whole pixels, or hair lines show between the pieces
+    for (int i = 0; i < 4; ++i) {
+      toX[i] = (whole(at.a * toX[i] + at.x, scale_.x) - at.x) / at.a;
+      toY[i] = (whole(at.d * toY[i] + at.y, scale_.y) - at.y) / at.d;
+    }
   for (int y = 0; y < 3; ++y)
     for (int x = 0; x < 3; ++x)
       quad(slot, {toX[x], toY[y + 1], toX[x + 1] - toX[x], toY[y] - toY[y + 1]},

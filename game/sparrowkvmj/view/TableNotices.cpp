@@ -65,7 +65,7 @@ void FanTipsView::showFanTips(const TipsItem& item, Point p, Side side) {
   if (!visible) return;
   double width = 115 + 100. * item.cbTipsCount, gap = side == OverCard ? 15 : 0;
   double left = std::floor(std::max(0., std::min(p.x - (side == OverCard ? width / 2 : width), Screen.w - width)));
-  Size half{std::floor(width / 2 - gap), 130};  // whole pixels: a seam would show
+  Size half{width / 2 - gap, 130};
   add<Sprite>(at(left, p.y, Left), Picture(res("game_checkting_back_left")), half, Caps{75, 0, 0, 0});
   add<Sprite>(at(left + width, p.y, Right), Picture(res("game_checkting_back_right")), half, Caps{0, 30, 0, 0});
   if (side == OverCard) add<Sprite>(at(left + width / 2, p.y), res("game_checkting_back_row"));
