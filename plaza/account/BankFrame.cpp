@@ -1,0 +1,40 @@
+#include "plaza/account/BankFrame.h"
+
+#include "client/df.h"
+#include "plaza/user/GlobalUserItem.h"
+
+BankFrame::BankFrame(Reply<FrameResult> callback) : ServiceFrame(std::move(callback)) {
+  TAG = "BankFrame";
+  for (unsigned sub : {df::SUB_GP_UPDATE, df::SUB_GP_STORAGE, df::SUB_GP_DRAWOUT})  // any of them, whatever was asked
+    answers_.on<BankResult>(df::MDM_GP_BANK_OPERATE, sub, [this](const BankResult& bank) {
+      if (bank.lReturnCode) return finish({-1, bank.szDescribe});
+      GlobalUserItem.lUserScore = bank.lUserScore;
+      GlobalUserItem.lUserInsure = bank.lUserInsure;
+      finish({1, bank.szDescribe});
+    });
+  answers_.on<UserWealth>(df::MDM_GP_USER_SERVICE, df::SUB_GP_USER_WEALTH, [this](const UserWealth& wealth) {
+    GlobalUserItem.apply(wealth);
+    finish({1});
+  });
+}
+
+bool BankFrame::move(unsigned sub, int64_t lScore) {  // the kind stays 0 both ways: the sub code says which
+  return ask(
+      {df::MDM_GP_BANK_OPERATE, sub, BankOperate{GlobalUserItem.dwUserID, lScore, 0, stationID(), GlobalUserItem.szInsurePass}});
+}
+
+bool BankFrame::onSaveScore(int64_t lScore) { return move(df::SUB_GP_STORAGE, lScore); }
+bool BankFrame::onTakeScore(int64_t lScore) { return move(df::SUB_GP_DRAWOUT, lScore); }
+
+bool BankFrame::onFlushBank() {
+  return ask(
+      {df::MDM_GP_BANK_OPERATE, df::SUB_GP_UPDATE, BankUpdate{GlobalUserItem.dwUserID, stationID(), GlobalUserItem.szLogonPass}});
+}
+
+bool BankFrame::onFlushWealth() {
+  return ask({df::MDM_GP_USER_SERVICE, df::SUB_GP_QUERY_WEALTH_LUA, QueryWealth{GlobalUserItem.dwUserID}});
+}
+
+bool BankFrame::onFlushWealthStation() {
+  return ask({df::MDM_GP_USER_SERVICE, df::SUB_GP_QUERY_WEALTH, QueryWealthStation{GlobalUserItem.dwUserID, stationID()}});
+}

@@ -1,0 +1,39 @@
+#include "plaza/account/BaseEnsureFrame.h"
+
+#include "plaza/user/GlobalUserItem.h"
+#include "store/Digest.h"
+#include "wire/Proof.h"
+
+BaseEnsureFrame::BaseEnsureFrame(Reply<FrameResult> callback) : ServiceFrame(std::move(callback)) {
+  TAG = "BaseEnsureFrame";
+  const auto Main = df::MDM_GP_USER_SERVICE;
+  answers_.on<BaseEnsureInfo>(Main, df::SUB_GP_BASEENSURE_INFO, [this](const BaseEnsureInfo& info) {
+    _cbTakedTimes = info.cbTakedTimes;
+    _cbTakeTimesPerAccounts = info.cbTakeTimesPerAccounts;
+    _lTakeGold = info.lTakeGold;
+    _lTakeCondition = info.lTakeCondition;
+    GlobalUserItem.lUserScore = info.lUserScore;
+    GlobalUserItem.lUserInsure = info.lUserInsure;
+    finish({1});
+  });
+  answers_.on<ValidateCodeInfo>(Main, df::SUB_GP_VALIDATECDOE_INFO, [this](const ValidateCodeInfo& code) {
+    BaseEnsureTake take{GlobalUserItem.dwUserID, stationID(), GlobalUserItem.szLogonPass, {}, GlobalUserItem.szMachine};
+    take.szValidateCode = md5(df::SUBSIDY_WORD + dashed(code.dwValidateCode));
+    sendSocketData({df::MDM_GP_USER_SERVICE, df::SUB_GP_BASEENSURE_TAKE, take});
+  });
+  answers_.on<BaseEnsureResult>(Main, df::SUB_GP_BASEENSURE_RESULT, [this](const BaseEnsureResult& result) {
+    _cbTakedTimes = result.cbTakedTimes;
+    GlobalUserItem.lUserScore = result.lUserScore;
+    finish({1, result.szNotify});
+  });
+  answers_.on<Notice>(Main, df::SUB_GP_BASEENSURE_FAILED, [this](const Notice& refusal) { finish({-1, refusal.szNotice}); });
+}
+
+bool BaseEnsureFrame::onFlushBaseEnsure() {
+  return ask({df::MDM_GP_USER_SERVICE, df::SUB_GP_BASEENSURE_QUERY,
+              BaseEnsureQuery{GlobalUserItem.dwUserID, GlobalUserItem.dwStationID, stationID(), GlobalUserItem.szMachine}});
+}
+
+bool BaseEnsureFrame::onGetBaseEnsure() {
+  return ask({df::MDM_GP_USER_SERVICE, df::SUB_GP_GET_VALIDATECDOE, GetValidateCode{GlobalUserItem.dwUserID}});
+}

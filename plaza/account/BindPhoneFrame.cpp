@@ -1,0 +1,87 @@
+#include "plaza/account/BindPhoneFrame.h"
+
+#include "loop/Loop.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "store/Digest.h"
+#include "wire/Proof.h"
+
+static constexpr double GiftLimit = 20;
+static const auto Main = df::MDM_GP_USER_SERVICE;
+
+static std::string proofOf(const std::string& code) { return md5(df::AUTHCODE_WORD + dashed(code)); }
+
+std::shared_ptr<BindPhoneFrame> BindPhoneFrame::create(Reply<FrameResult> callback, BindPhoneView view) {
+  return std::shared_ptr<BindPhoneFrame>(new BindPhoneFrame(std::move(callback), std::move(view)));
+}
+
+BindPhoneFrame::BindPhoneFrame(Reply<FrameResult> callback, BindPhoneView view)
+    : ServiceFrame(std::move(callback)), view_(std::move(view)) {
+  TAG = "BindPhoneFrame";
+  answers_.on<AcquireAuthCodeResult>(Main, df::SUB_GP_ACQUIREAC_RESULT, [this](const AcquireAuthCodeResult& result) {
+    closeLink();
+    view_.onAcquireACResult(result);
+  });
+  answers_.on<BindPhoneSuccess>(Main, df::SUB_GP_BINDMP_SUCCESS, [this](const BindPhoneSuccess& success) {
+    if (!newDigest_.empty()) GlobalUserItem.szLogonPass = newDigest_;
+    awaitGift();
+    view_.onBindMPSuccess(success);
+  });
+  answers_.on<Notice>(Main, df::SUB_GP_UNBINDMP_SUCCESS, [this](const Notice& success) {
+    awaitGift();
+    view_.onUnBindMPSuccess(success.szNotice);
+  });
+  answers_.on<UserWealth>(Main, df::SUB_GR_USER_WEALTH, [this](const UserWealth& wealth) {
+    GlobalUserItem.apply(wealth);
+    closeLink();
+    view_.onUserWealthUpdate();
+  });
+  answers_.on(Main, df::SUB_GP_OPERATE_SUCCESS, [this] { finish({1, "操作成功"}); });
+  answers_.on<OperateResult>(Main, df::SUB_GP_OPERATE_FAILURE, [this](const OperateResult& refusal) {
+    finish({-1, refusal.szDescribe.empty() ? "操作失败" : std::string(refusal.szDescribe)});
+  });
+}
+
+void BindPhoneFrame::awaitGift() {
+  alive_ = shared_from_this();
+  gift_.after(GiftLimit, [this] { closeLink(); });
+}
+
+void BindPhoneFrame::onLinkClosed() {
+  gift_.stop();
+  if (alive_) Loop::the().post([last = std::move(alive_)] {});  // one of its own handlers may still run
+}
+
+bool BindPhoneFrame::onAcquireAuthCode(AuthKind kind, const std::string& phoneNum, uint32_t userid) {
+  AcquireAuthCode wish;
+  if (kind != Reset) {
+    wish.dwUserID = GlobalUserItem.dwUserID;
+    wish.szLogonPass = GlobalUserItem.szLogonPass;
+  }
+  wish.cbAuthKind = kind;
+  wish.dwUnBindUserID = kind == Unbind ? GlobalUserItem.dwUserID : userid;
+  wish.szMobilePhone = phoneNum;
+  wish.szMachineID = GlobalUserItem.szMachine;
+  return ask({Main, df::SUB_GP_ACQUIRE_AUTHCODE, wish});
+}
+
+bool BindPhoneFrame::onBindMobilePhone(const std::string& code, const std::string& phoneNum, const std::string& szNewPassword,
+                                       uint32_t userid) {
+  std::string digest = szNewPassword.empty() ? "" : passwordDigest(szNewPassword);
+  BindMobilePhone wish{GlobalUserItem.dwUserID, GlobalUserItem.szLogonPass, digest, userid, proofOf(code), phoneNum,
+                       GlobalUserItem.szMachine};
+  if (!ask({Main, df::SUB_GP_BIND_MOBILEPHONE, wish})) return false;
+  newDigest_ = digest;
+  return true;
+}
+
+bool BindPhoneFrame::onUnBindMobilePhone(const std::string& code, const std::string& phoneNum) {
+  return ask({Main, df::SUB_GP_UNBIND_MOBILEPHONE,
+              UnbindMobilePhone{GlobalUserItem.dwUserID, GlobalUserItem.szLogonPass, proofOf(code), phoneNum,
+                                GlobalUserItem.szMachine}});
+}
+
+bool BindPhoneFrame::onResetLogonPasswd(const std::string& code, const std::string& phoneNum, const std::string& szPassword,
+                                        uint32_t dwBindUserID) {
+  return ask({Main, df::SUB_GP_RESET_LOGONPASSWD,
+              ResetLogonPassword{dwBindUserID, passwordDigest(szPassword), proofOf(code), phoneNum, GlobalUserItem.szMachine}});
+}

@@ -1,0 +1,39 @@
+// Everything that a code sent to a phone proves: binding the phone, releasing it, a new password for one that was forgotten.
+#pragma once
+#include <memory>
+
+#include "plaza/link/ServiceFrame.h"
+#include "wire/AccountRecords.h"
+
+struct BindPhoneView {
+  Reply<AcquireAuthCodeResult> onAcquireACResult = {};  // the code is on its way, or why not
+  Reply<BindPhoneSuccess> onBindMPSuccess = {};
+  Reply<std::string> onUnBindMPSuccess = {};
+  Reply<> onUserWealthUpdate = {};  // may come after the dialog has closed: bind it to what stays
+};
+
+class BindPhoneFrame : public ServiceFrame, public std::enable_shared_from_this<BindPhoneFrame> {
+ public:
+  enum AuthKind : uint8_t { Bind = 1, Unbind = 2, Reset = 3 };
+  // Shared, because a binding brings a gift at its end, and the dialog may be gone by then.
+  static std::shared_ptr<BindPhoneFrame> create(Reply<FrameResult>, BindPhoneView = {});
+
+  bool onAcquireAuthCode(AuthKind, const std::string& phoneNum,
+                         uint32_t userid = 0);  // userid: takes the phone over from this one
+  bool onBindMobilePhone(const std::string& code, const std::string& phoneNum, const std::string& szNewPassword = {},
+                         uint32_t userid = 0);
+  bool onUnBindMobilePhone(const std::string& code, const std::string& phoneNum);
+  bool onResetLogonPasswd(const std::string& code, const std::string& phoneNum, const std::string& szPassword,
+                          uint32_t dwBindUserID);
+
+ private:
+  BindPhoneFrame(Reply<FrameResult>, BindPhoneView);
+  void awaitGift();
+  bool wanted() const override { return alive_ || ServiceFrame::wanted(); }
+  void onLinkClosed() override;
+
+  BindPhoneView view_;
+  std::string newDigest_;  // of a password that goes with the binding
+  std::shared_ptr<BindPhoneFrame> alive_;
+  Timer gift_;
+};

@@ -1,0 +1,222 @@
+#include "plaza/link/BaseFrame.h"
+
+#include <algorithm>
+#include <random>
+
+#include "base/Log.h"
+#include "client/ServerInfo.h"
+#include "client/Text.h"
+#include "client/df.h"
+#include "loop/Loop.h"
+#include "stage/Stage.h"
+#include "store/Files.h"
+#include "store/Value.h"
+
+static constexpr double LongWait = 20, ShortWait = 5, ConnectLimit = 10;
+static constexpr int MostCuts = 3;
+static constexpr const char* Unreachable = "当前网络连接失败，请您检查网络状态或尝试重新登录。";
+
+// ---- Addresses that answered on earlier days
+
+static std::string recordPath() { return writable("logon_record.plist"); }
+
+std::vector<Candidate> BaseFrame::loadAgentPlazaRecord() const {
+  auto record = Value::load(recordPath());
+  std::vector<Candidate> list;
+  for (auto& one : record["data"].list()) list.push_back({one["domain"].text(), 0, static_cast<uint16_t>(one["port"].number())});
+  return list;
+}
+
+void BaseFrame::saveAgentPlazaRecord() const {
+  if (logonList_.empty()) return;
+  Value record;
+  for (auto& one : logonList_) record.at("data").add(Value::Map{{"domain", one.domain}, {"port", one.port}});
+  record.save(recordPath());
+}
+
+// ---- The line
+
+void BaseFrame::become(LinkState state) {
+  if (state == state_) return;
+  static constexpr const char* names[] = {"closed", "connecting", "connected"};
+  say(TAG.c_str(), names[state], current_.domain, current_.port);
+  state_ = state;
+}
+
+bool BaseFrame::onCreateSocket(const std::string& host, uint16_t port) {
+  if (isSocketServer() || host.empty() || !port) {
+    report({-1, isSocketServer() ? "" : "网络创建失败！"});
+    return false;
+  }
+  refresh_.renew();
+  overHandler_.stop();
+  current_ = {host, 0, port};
+  since_ = Stage::the().now();
+  bHasRev_ = false;
+  become(Connecting);
+  if (overCheck_) overHandler_.after(TIME_OVER, [this] { fail(ERROR_SOCKET_TIMEOUT_EX); });
+  auto linked = link_.bind([this](bool reached) {
+    if (!reached) return fail(ERROR_SOCKET_CONNECT);
+    become(Connected);
+    onConnectCompeleted();
+  });
+  socket_.connect(host, port, std::move(linked),
+                  {.message = link_.bind([this](const CCmd_Data& message) { received(message); }),
+                   .lost = link_.bind([this] { fail(ERROR_SOCKET_SERVER); }),
+                   .broken = link_.bind([this] { fail(ERROR_SOCKET_RECV); })},
+                  ConnectLimit);
+  return true;
+}
+
+void BaseFrame::received(const CCmd_Data& message) {
+  if (!wanted()) return closeLink();
+  if (!std::exchange(bHasRev_, true)) onConnected();
+  onSocketEvent(message);
+}
+
+void BaseFrame::onConnected() {
+  TIME_OVER = LongWait;
+  overHandler_.stop();
+  if (bPlaza_) {  // what answered is asked first from now on
+    df::LOGONSERVER = current_.domain;
+    df::LOGONPORT = current_.port;
+    saveAgentPlazaRecord();
+  }
+  reConnectCount_ = 0;
+  for (auto& candidate : logonList_) candidate.bUsed = false;
+}
+
+bool BaseFrame::sendSocketData(const CCmd_Data& data) {
+  if (!isSocketServer()) {
+    report({-1});
+    return false;
+  }
+  say(TAG.c_str(), "send", data.main, data.sub, data.body.size(), "bytes");
+  return socket_.send(data);
+}
+
+void BaseFrame::setDelayStop(double seconds) {
+  delayStop_.stop();
+  if (isSocketServer() && seconds >= 0) delayStop_.after(seconds, [this] { fail(ERROR_SOCKET_DELAY_STOP); });
+}
+
+void BaseFrame::closeLink() {
+  overHandler_.stop();
+  delayStop_.stop();
+  refresh_.renew();
+  link_.renew();
+  socket_.close();
+  become(None);
+  onLinkClosed();
+}
+
+void BaseFrame::onCloseSocket() {
+  reports_.renew();
+  closeLink();
+}
+
+void BaseFrame::report(FrameResult result) {
+  Reply<> later = reports_.bind([this, result] { callBack_(result); });
+  Loop::the().post(later);
+}
+
+// ---- Another way when one fails
+
+static std::string wordsFor(BaseFrame::Error error) {
+  switch (error) {
+    case BaseFrame::ERROR_SOCKET_TIMEOUT:
+      return "当前网络超时，请您检查网络状态或尝试重新登录。";
+    case BaseFrame::ERROR_SOCKET_CONNECT:
+    case BaseFrame::ERROR_SOCKET_TIMEOUT_EX:
+      return Unreachable;
+    default:
+      return "与服务器连接失败，请重试。";
+  }
+}
+
+void BaseFrame::fail(Error error) {
+  if (!isSocketServer()) return;
+  auto before = state_;
+  say(TAG.c_str(), "error", error);
+  closeLink();
+  if (!wanted()) return;
+  if (bHasRev_) cuts_ = Stage::the().now() - since_ < LongWait ? cuts_ + 1 : 0;
+  if (cuts_ >= MostCuts) {  // it answers and breaks off, again and again
+    cuts_ = 0;
+    onReConnectFail();
+  } else if (!onReConnect(before)) {
+    report({-1, wordsFor(error), error});
+  }
+}
+
+bool BaseFrame::onConnectPlaza() {
+  if (isSocketServer()) {
+    report({-1});
+    return false;
+  }
+  reConnectCount_ = cuts_ = 0;
+  bPlaza_ = true;
+  if (agentList_.empty()) agentList_ = loadAgentPlazaRecord();
+  Candidate configured{df::LOGONSERVER, 0, df::LOGONPORT};
+  logonList_.clear();
+  if (!configured.domain.empty() && configured.port) logonList_.push_back(configured);
+  for (auto& saved : agentList_)
+    if (!saved.sameDoor(configured)) logonList_.push_back(saved);
+  if (logonList_.empty()) report({-1});
+  return tryNext();
+}
+
+bool BaseFrame::tryNext() {
+  auto next = std::find_if(logonList_.begin(), logonList_.end(), [](auto& candidate) { return !candidate.bUsed; });
+  if (next == logonList_.end()) return false;
+  next->bUsed = true;
+  return onCreateSocket(next->bIP ? funex::toIP(next->addr) : next->domain, next->port);
+}
+
+bool BaseFrame::onReConnect(LinkState) {
+  TIME_OVER = ShortWait;
+  m_bReConnect = true;
+  onReConnectEvent(reConnectCount_, reConnectMax_);
+  if (tryNext()) return true;
+  ++reConnectCount_;
+  onFlushAgent();
+  return true;
+}
+
+void BaseFrame::onFlushAgent() {
+  refresh_.renew();
+  overHandler_.after(TIME_OVER, [this] { onFlushAgentResult({}); });
+  ServerInfo.onFlushAgent(refresh_.bind([this](const std::vector<LogonAgent>& agents) {
+    std::vector<Candidate> fresh;
+    for (auto& agent : agents) fresh.push_back({agent.domain, 0, agent.port});
+    takeAgents(std::move(fresh));
+  }));
+}
+
+void BaseFrame::takeAgents(std::vector<Candidate> agents) {
+  std::erase_if(agents, [this](auto& agent) {
+    return std::any_of(logonList_.begin(), logonList_.end(), [&](auto& known) { return known.sameDoor(agent); });
+  });
+  static std::mt19937 dice{std::random_device{}()};  // not everybody to the same door
+  std::shuffle(agents.begin(), agents.end(), dice);
+  onFlushAgentResult(std::move(agents));
+}
+
+void BaseFrame::onFlushAgentResult(std::vector<Candidate> fresh) {
+  refresh_.renew();
+  overHandler_.stop();
+  say(TAG.c_str(), "new agents:", fresh.size());
+  if (!fresh.empty() || reConnectCount_ >= reConnectMax_) logonList_ = std::move(fresh);
+  for (auto& candidate : logonList_) candidate.bUsed = false;
+  if (logonList_.empty())
+    onReConnectFail();
+  else
+    onReConnect(None);
+}
+
+void BaseFrame::onReConnectFail() {
+  logonList_.clear();
+  reConnectCount_ = 0;
+  TIME_OVER = LongWait;
+  report({-1, Unreachable});
+}

@@ -1,0 +1,98 @@
+// Every conversation with a server: finds an address that answers, guards the wait, reports how it ended.
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "base/Life.h"
+#include "stage/Timer.h"
+#include "wire/Conversation.h"
+
+struct FrameResult {
+  int code = 0;  // -1: failed; -100: this program is too old; anything else is what the frame promises
+  std::string message = {};
+  uint16_t error = 0;  // BaseFrame::ERROR_*, when the line itself failed
+};
+
+struct Candidate {  // an address to try
+  std::string domain;
+  uint32_t addr = 0;
+  uint16_t port = 0;
+  bool bIP = false;  // go to addr, not to domain
+  bool bUsed = false;
+  bool sameDoor(const Candidate& other) const { return domain == other.domain && port == other.port; }
+};
+
+class BaseFrame {
+ public:
+  enum Error : uint16_t {
+    ERROR_NULL,
+    ERROR_SOCKET_CREATE,
+    ERROR_SOCKET_TCPV,
+    ERROR_SOCKET_CONNECT,
+    ERROR_SOCKET_SEND,
+    ERROR_SOCKET_RECV,
+    ERROR_SOCKET_TIMEOUT,
+    ERROR_SOCKET_SERVER,
+    ERROR_SOCKET_LISTENER,
+    ERROR_SOCKET_HEART,
+    ERROR_SOCKET_DELAY_STOP,
+    ERROR_SOCKET_TIMEOUT_EX,
+  };
+  enum LinkState { None, Connecting, Connected };
+  static inline double TIME_OVER = 20;  // shared: while one link looks for another way, nobody waits long
+
+  explicit BaseFrame(Reply<FrameResult> callback = {}) : callBack_(std::move(callback)) {}
+  BaseFrame(const BaseFrame&) = delete;
+  virtual ~BaseFrame() = default;
+
+  void setCallBack(Reply<FrameResult> callback) { callBack_ = std::move(callback); }
+  Reply<int, int> onReConnectEvent;  // the line is being sought again: rounds so far, rounds at most
+
+  bool onConnectPlaza();  // to the log-on server; false when that cannot even begin, which is reported too
+  bool isSocketServer() const { return state_ != None; }
+  void onCloseSocket();  // the owner no longer wants it: nothing more is reported
+  bool sendSocketData(const CCmd_Data&);
+  void setDelayStop(double seconds);  // in the background a link lives so much longer; below 0: it stays
+
+ protected:
+  virtual void onConnectCompeleted() = 0;  // the line stands: time for the first request
+  virtual void onSocketEvent(const CCmd_Data&) = 0;
+  virtual bool onReConnect(LinkState before);  // false: no other way is tried, the failure is reported
+  virtual void onReConnectFail();
+  virtual void onFlushAgent();
+  virtual void onLinkClosed() {}
+  virtual bool wanted() const { return static_cast<bool>(callBack_); }
+  virtual std::vector<Candidate> loadAgentPlazaRecord() const;
+  virtual void saveAgentPlazaRecord() const;
+
+  bool onCreateSocket(const std::string& host, uint16_t port);
+  void onFlushAgentResult(std::vector<Candidate> fresh);
+  void closeLink();
+  void report(FrameResult);  // in the next turn, never inside the call that caused it
+  void fail(Error);
+
+  std::string TAG = "BaseFrame";
+  std::vector<Candidate> logonList_;
+  bool overCheck_ = true;
+  int reConnectCount_ = 0, reConnectMax_ = 0;
+  bool m_bReConnect = false;
+
+ private:
+  void become(LinkState);
+  void received(const CCmd_Data&);
+  void onConnected();
+  bool tryNext();
+  void takeAgents(std::vector<Candidate>);
+
+  Reply<FrameResult> callBack_;
+  Conversation socket_;
+  LinkState state_ = None;
+  Candidate current_;
+  std::vector<Candidate> agentList_;  // those that answered on earlier days
+  bool bPlaza_ = false, bHasRev_ = false;
+  double since_ = 0;
+  int cuts_ = 0;  // links in a row that broke off soon after their first answer
+  Timer overHandler_, delayStop_;
+  Life link_, refresh_, reports_;
+};

@@ -1,0 +1,68 @@
+#include "plaza/link/CGatewayFrame.h"
+
+#include "base/Log.h"
+#include "client/Profile.h"
+#include "loop/Loop.h"
+#include "plaza/link/ServerNotify.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "plaza/user/ServerManage.h"
+
+CGatewayFrame::CGatewayFrame() {
+  TAG = "CGatewayFrame";
+  overCheck_ = false;  // it may stay silent for hours
+  setCallBack(told_.bind([this](const FrameResult& result) {
+    if (auto* listener = agent()) listener->onSocketEventCallBack({result.code, result.message});
+  }));
+  const auto Main = df::MDM_GA_MESSAGE_SERVICE;
+  messages_.on<std::vector<tagScrollMessageItem>>(Main, df::SUB_GA_MESSAGE_LIST, [](auto& items) {
+    for (auto& item : items) ServerNotify.addPushNotify({item.cbType, noticePieces(item.szMessage)});
+    if (!items.empty()) ServerNotify.notifyPushDataChange();
+  });
+  messages_.on<MatchRemind>(Main, df::SUB_GA_MATCH_REMIND, [this](const MatchRemind& remind) { notifyMatchRemind(remind); });
+}
+
+void CGatewayFrame::setSocketAgent(SocketAgent& agent) {
+  agent_ = &agent;
+  agency_ = agent.agency_.token();
+}
+
+void CGatewayFrame::dropSocketAgent(const SocketAgent& agent) {
+  if (agent_ == &agent) agency_.reset();
+}
+
+void CGatewayFrame::onConnectGateway() {
+  if (working_) {
+    Reply<> later = told_.bind([this] {
+      if (working_) tellAgent();
+    });
+    return Loop::the().post(later);
+  }
+  if (isSocketServer()) return;  // on its way: the agent is told when it stands
+  if (ServerManage.TeaHouseServer.empty()) return report({-1, "找不到服务器！"});
+  auto& gateway = ServerManage.TeaHouseServer.front();
+  onCreateSocket(gateway.szServiceAddr, gateway.wServicePort);
+}
+
+void CGatewayFrame::onConnectCompeleted() {
+  working_ = true;
+  auto station = static_cast<uint32_t>(appdf.STATION_ID);
+  if (appdf.APNsVersion)
+    sendSocketData(
+        {df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_ENTER_MESSAGE_PUSH,
+         EnterMessagePush{GlobalUserItem.dwUserID, station, appdf.DEVICE_TYPE, df::APP_VERSION, GlobalUserItem.szPushToken}});
+  else
+    sendSocketData({df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_ENTER_MESSAGE, EnterMessage{GlobalUserItem.dwUserID, station}});
+  tellAgent();
+}
+
+void CGatewayFrame::tellAgent() {
+  if (auto* listener = agent()) listener->onConnectCompeleted();
+}
+
+void CGatewayFrame::onSocketEvent(const CCmd_Data& message) {
+  if (message.main != df::MDM_GA_MESSAGE_SERVICE) {
+    if (auto* listener = agent()) listener->onSocketEvent(message);
+  } else if (messages_.take(message) != MessageTable::Handled) {
+    say(TAG.c_str(), "not taken", message.main, message.sub, message.body.size(), "bytes");
+  }
+}

@@ -1,0 +1,41 @@
+// The lobby's one long link to the gateway. It takes notices itself; everything else belongs to the page that is its agent.
+#pragma once
+#include "plaza/link/BaseFrame.h"
+#include "plaza/link/MessageTable.h"
+#include "wire/GatewayRecords.h"
+
+class SocketAgent {
+ public:
+  virtual ~SocketAgent() = default;
+  virtual void onConnectCompeleted() {}  // the link stands, or already did
+  virtual void onSocketEvent(const CCmd_Data&) {}
+  virtual void onSocketEventCallBack(const FrameResult&) {}  // code -1: the link has failed and is closed
+
+ private:
+  friend class CGatewayFrame;
+  Life agency_;
+};
+
+class CGatewayFrame : public BaseFrame {
+ public:
+  CGatewayFrame();
+  void setSocketAgent(SocketAgent&);
+  void dropSocketAgent(const SocketAgent&);  // does nothing when the next page has taken the link already
+  void onConnectGateway();
+  bool isService() const { return working_; }
+  Reply<MatchRemind> notifyMatchRemind;
+
+ private:
+  void onConnectCompeleted() override;
+  void onSocketEvent(const CCmd_Data&) override;
+  bool onReConnect(LinkState) override { return false; }  // pages connect again when they need it
+  void onLinkClosed() override { working_ = false; }
+  SocketAgent* agent() const { return agency_.expired() ? nullptr : agent_; }
+  void tellAgent();
+
+  SocketAgent* agent_ = nullptr;
+  std::weak_ptr<void> agency_;
+  MessageTable messages_;
+  bool working_ = false;
+  Life told_;
+};

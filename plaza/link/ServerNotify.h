@@ -1,0 +1,49 @@
+// Notices of the station and of the gateway, for whichever page shows a running line.
+#pragma once
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Life.h"
+
+struct NoticePiece {
+  std::optional<uint32_t> dwColor;  // 0xRRGGBB; none: the page's own
+  std::string szMessage;
+  bool operator==(const NoticePiece&) const = default;
+};
+std::vector<NoticePiece> noticePieces(std::string_view text);  // "0xFF0000#red words#words"
+
+struct PushNotify {
+  uint8_t cbType = 0;
+  std::vector<NoticePiece> szMessageContent;
+  int id = 0, showCount = 0;
+};
+
+struct StationNotify {
+  std::vector<std::string> info;
+  int64_t count = 0, id = 0;
+};
+
+struct NoticeBoard {
+  static constexpr int PushShowLimit = 3;
+
+  Reply<StationNotify> serverNotifyChange;  // the lobby listens and tells its current page
+  Reply<std::vector<PushNotify>> pushNotifyChange;
+
+  void updataTopNotify(int station);  // from the web, once for each station
+  std::vector<std::string> getServerNotifyInfo(int station) const;
+  void addPushNotify(PushNotify);
+  void notifyPushDataChange() const { pushNotifyChange(ListPushNotify); }
+  bool pushDataShowed(int id);  // true: that was the last time, it is gone
+
+  std::map<int, StationNotify> ListStationNotify;
+  std::vector<PushNotify> ListPushNotify;
+
+ private:
+  int pushID_ = 1;
+  Life web_;
+};
+inline NoticeBoard ServerNotify;

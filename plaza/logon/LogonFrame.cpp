@@ -1,0 +1,160 @@
+#include "plaza/logon/LogonFrame.h"
+
+#include <random>
+
+#include "base/Log.h"
+#include "client/Profile.h"
+#include "client/ServerInfo.h"
+#include "client/Web.h"
+#include "plaza/logon/LogonLists.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "stage/Stage.h"
+
+LogonFrame::LogonFrame(Reply<FrameResult> callback) : BaseFrame(std::move(callback)) {
+  TAG = "LogonFrame";
+  for (unsigned main : {df::MDM_MB_LOGON, df::MDM_GP_LOGON}) {
+    answers_.on<LogonSuccess>(main, df::SUB_MB_LOGON_SUCCESS, [](const LogonSuccess& user) { GlobalUserItem.onLoadData(user); });
+    answers_.on<LogonFailure>(main, df::SUB_MB_LOGON_FAILURE, [this](const LogonFailure& refusal) {
+      finish({-1, refusal.szDescribe});
+    });
+    answers_.on<LogonFinish>(main, df::SUB_MB_LOGON_FINISH, [](const LogonFinish& rest) {
+      GlobalUserItem.dwPayRight = rest.dwPayRight;
+      GlobalUserItem.lUserRoomCard = rest.lUserRoomCard;
+    });
+    answers_.on(main, df::SUB_MB_UPDATE_NOTIFY, [this] { onOldVersion(); });
+  }
+  listenToLists(answers_);
+  answers_.on(df::MDM_MB_SERVER_LIST, df::SUB_MB_LIST_FINISH, [this] {
+    if (remember_) remember_();
+    finish({opreateCode_});
+  });
+  answers_.on(df::MDM_MB_SERVER_LIST, df::SUB_MB_SERVER_FINISH, [this] { finish({opreateCode_}); });
+}
+
+void LogonFrame::onSocketEvent(const CCmd_Data& message) {
+  if (answers_.take(message) != MessageTable::Handled)
+    say(TAG.c_str(), "not taken", message.main, message.sub, message.body.size(), "bytes");
+}
+
+void LogonFrame::finish(FrameResult result) {
+  closeLink();
+  report(std::move(result));
+}
+
+void LogonFrame::onOldVersion() {
+  closeLink();
+  ServerInfo.onGetVersionInfo(web_.bind([this](bool) { report({-100, "版本信息不对"}); }));
+}
+
+// ---- What is asked
+
+bool LogonFrame::start(Operation operation, CCmd_Data request, std::function<void()> remember) {
+  if (isSocketServer()) return onConnectPlaza();  // refused there, and what is under way keeps its own
+  opreateCode_ = operation;
+  request_ = std::move(request);
+  remember_ = std::move(remember);
+  return onConnectPlaza();
+}
+
+bool LogonFrame::logon(Operation operation, unsigned sub, auto record, std::function<void()> remember) {
+  record.head = {df::INVALID_ITEM, appdf.MARKET_ID, appdf.DEVICE_TYPE, df::APP_VERSION, df::CLIENT_VERSION};
+  record.dwStationID = stationID();
+  record.szMachineID = GlobalUserItem.szMachine;
+  GlobalUserItem.bHasLogon = true;
+  return start(operation, {df::MDM_MB_LOGON, sub, record}, std::move(remember));
+}
+
+static void rememberAccount(df::AccountType platform, const std::string& account, const std::string& password) {
+  GlobalUserItem.nPlatform = platform;
+  GlobalUserItem.szAccount = account;
+  GlobalUserItem.szPassword = password;
+}
+
+bool LogonFrame::onLogonByAccount(const std::string& szAccount, const std::string& szPassword) {
+  LogonAccounts record;
+  record.szAccounts = szAccount;
+  record.szPassword = passwordDigest(szPassword);
+  return logon(LOGON_MODE_ACCOUNT, df::SUB_MB_LOGON_ACCOUNTS_LUA, record,
+               [=] { rememberAccount(df::ACCOUNT_TYPE_SELF, szAccount, szPassword); });
+}
+
+bool LogonFrame::onAutoLogon() {
+  auto& user = GlobalUserItem;
+  if (user.szAccount.empty() || user.szPassword.empty() || user.nPlatform != df::ACCOUNT_TYPE_SELF) return false;
+  LogonAccounts record;
+  record.szAccounts = user.szAccount;
+  record.szPassword = passwordDigest(user.szPassword);
+  return logon(LOGON_MODE_AUTO, df::SUB_MB_LOGON_ACCOUNTS_LUA, record, {});
+}
+
+bool LogonFrame::onRegister(const std::string& szAccount, const std::string& szPassword, uint8_t cbGender) {
+  static std::mt19937 dice{std::random_device{}()};
+  RegisterAccounts record;
+  record.szAccounts = record.szNickName = szAccount;
+  record.szPassword = passwordDigest(szPassword);
+  record.wFaceID = std::uniform_int_distribution<uint16_t>(1, 10)(dice);
+  record.cbGender = cbGender;
+  return logon(LOGON_MODE_REGISTER, df::SUB_MB_REGISTER_ACCOUNTS_LUA, record,
+               [=] { rememberAccount(df::ACCOUNT_TYPE_SELF, szAccount, szPassword); });
+}
+
+static std::string systemName() {
+  switch (appdf.platform) {
+    case Platform::Windows:
+      return "windows";
+    case Platform::Android:
+      return "android";
+    case Platform::iOS:
+      return "ios";
+  }
+  return {};
+}
+
+bool LogonFrame::onLogonByPlatform(df::AccountType platform, const std::string& szNickName, const std::string& szUin,
+                                   uint8_t cbGender) {
+  LogonOtherPlatform record;
+  record.cbGender = cbGender;
+  record.cbPlatformID = platform;
+  record.szUserUin = szUin;
+  record.szNickName = szNickName;
+  record.szSystem = systemName();
+  return logon(LOGON_MODE_OTHERPLATFORM, df::SUB_MB_LOGON_OTHERPLATFORM_LUA, record, [platform] {
+    GlobalUserItem.nPlatform = platform;
+    GlobalUserItem.bSavePassword = GlobalUserItem.bAutoLogon = false;
+  });
+}
+
+bool LogonFrame::onLogonByMobilePhone(const std::string& szMobilePhone, const std::string& szPassword) {
+  LogonMobilePhone record;
+  record.szMobilePhone = szMobilePhone;
+  record.szPassword = passwordDigest(szPassword);
+  return logon(LOGON_MODE_MOBILEPHONE, df::SUB_MB_LOGON_MOBILEPHONE, record, [=] {
+    GlobalUserItem.nPlatform = df::ACCOUNT_TYPE_PHONE;
+    GlobalUserItem.szMobilePhone = szMobilePhone;
+    GlobalUserItem.szPassword = szPassword;
+  });
+}
+
+bool LogonFrame::onReLoadRoomList(uint16_t kind) {
+  return start(LOGON_MODE_RELOADROOM, {df::MDM_MB_SERVER_LIST, df::SUB_MB_GET_SERVER, GetServer{kind, GlobalUserItem.dwUserID}});
+}
+bool LogonFrame::onReLoadGameList() {
+  return start(LOGON_MODE_RELOADGAME, {df::MDM_MB_SERVER_LIST, df::SUB_MB_GET_LIST, GetList{stationID()}});
+}
+bool LogonFrame::onQueryServerAgent(uint16_t kind) {
+  return start(LOGON_MODE_RELOADAGENT, {df::MDM_MB_SERVER_LIST, df::SUB_MB_GET_SERVER_AGENT, GetServerAgent{kind}});
+}
+
+void LogonFrame::onModifyWeChatFace(const std::string& faceurl, Reply<bool> accepted) {
+  auto host = df::WEBADDRESS.find("http") == std::string::npos ? "http://" + df::WEBADDRESS : df::WEBADDRESS;
+  funex::Form form{{"UserID", GlobalUserItem.dwUserID},
+                   {"Password", GlobalUserItem.szLogonPass},
+                   {"FaceUrl", faceurl},
+                   {"ServerTime", static_cast<int64_t>(Stage::the().wall())}};
+  funex::onHttpJsionTable(host + "/Ashx/ProService.ashx?action=UploadWxFace", form,
+                          accepted.bind([accepted](const funex::WebResult& answer) {
+                            if (answer.Result)
+                              GlobalUserItem.dwCustomID = static_cast<uint32_t>(answer.Data["CustomID"].number(-1));
+                            accepted(answer.Result);
+                          }));
+}

@@ -1,0 +1,51 @@
+#include "plaza/user/BattleOption.h"
+
+#include <initializer_list>
+
+#include "store/Value.h"
+#include "wire/Codes.h"
+
+// Servers of several ages name the same thing differently.
+static const Value& firstOf(const Value& from, std::initializer_list<const char*> names) {
+  for (auto* name : names)
+    if (auto& found = from[name]) return found;
+  return from[""];
+}
+
+static BattleOptionSpecial::Item readItem(const Value& from, int type) {
+  BattleOptionSpecial::Item item;
+  item.describe = firstOf(from, {"Describe", "Des", "D"}).text();
+  item.price = from["Price"].number();
+  if (type == df::OPTION_TYPE_INPUT) {
+    item.min = from["Min"].number();
+    item.max = from["Max"].number();
+  } else {
+    item.card = from["RoomCard"].number();
+    item.value = firstOf(from, {"Value", "Val"}).number();
+  }
+  return item;
+}
+
+static BattleOptionSpecial::Option readOption(const Value& from) {
+  BattleOptionSpecial::Option option;
+  option.name = firstOf(from, {"Name", "ItemName"}).text();
+  option.type = static_cast<int>(firstOf(from, {"Type", "ItemType"}).number());
+  option.min = from["Min"].number();
+  option.max = from["Max"].number();
+  auto count = static_cast<std::size_t>(firstOf(from, {"Count", "ItemCount"}).number());
+  for (auto& item : from["Items"].list())
+    if (option.items.size() < count) option.items.push_back(readItem(item, option.type));
+  return option;
+}
+
+std::optional<BattleOptionSpecial> BattleOptionSpecial::read(std::string_view json) {
+  auto all = Value::fromJson(json);
+  if (!all) return std::nullopt;
+  BattleOptionSpecial special;
+  for (int64_t i = 1; i <= all["Count"].number(); ++i) {
+    auto& content = firstOf(all["Data"]["type" + std::to_string(i)], {"Content", "TypeContent"}).list();
+    if (content.empty()) break;
+    special.config.push_back(readOption(content.back()));  // the last one counts
+  }
+  return special;
+}

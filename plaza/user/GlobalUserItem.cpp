@@ -1,0 +1,74 @@
+#include "plaza/user/GlobalUserItem.h"
+
+#include <cctype>
+
+#include "client/PlazaConfig.h"
+#include "phone/Device.h"
+#include "store/Digest.h"
+#include "store/Secret.h"
+#include "store/Settings.h"
+
+static const char* const SavedAccount = "user_gameconfig.plist";
+static const bool begins = PlazaConfig::step("GlobalUserItem", [] { GlobalUserItem.reset(); }) &&
+                           PlazaConfig::step("GlobalUserItem.loadData", [] { GlobalUserItem.loadData(); });
+
+std::string passwordDigest(std::string_view clear) {
+  auto digits = md5(clear);
+  for (auto& c : digits) c = static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
+  return digits;
+}
+
+static bool hasPassword(int platform) { return platform == df::ACCOUNT_TYPE_SELF || platform == df::ACCOUNT_TYPE_PHONE; }
+
+void LoggedOnUser::reset() {
+  LoggedOnUser fresh;
+  fresh.bSavePassword = bSavePassword;
+  fresh.szUserUin = szUserUin;
+  *this = fresh;
+}
+
+void LoggedOnUser::loadData() {
+  auto saved = [](const char* key) { return readByDecrypt(SavedAccount, key); };
+  nPlatform = static_cast<int>(setting("platformlogon").number(df::ACCOUNT_TYPE_SELF));
+  szAccount = saved("code_1");
+  auto secret = saved("code_2");
+  bAutoLogon = setting("autologon").yes() && !secret.empty();
+  szMachine = dc::GetMachineID();
+  if (secret.empty()) {
+    szPassword.clear();
+    szLogonPass.clear();
+  } else if (hasPassword(nPlatform)) {
+    szPassword = secret;
+    if (nPlatform == df::ACCOUNT_TYPE_PHONE) szMobilePhone = saved("code_5");
+  } else {
+    szLogonPass = secret;
+    szHeadUrlEx = saved("code_4");
+    szIconImage = saved("code_6");
+  }
+}
+
+void LoggedOnUser::onSaveAccountConfig() const {
+  auto save = [](const char* key, const std::string& text) { saveByEncrypt(SavedAccount, key, text); };
+  keepSetting("autologon", bAutoLogon);
+  keepSetting("platformlogon", nPlatform);
+  save("code_1", szAccount);
+  save("code_2", hasPassword(nPlatform) ? szPassword : szLogonPass);
+  if (nPlatform == df::ACCOUNT_TYPE_WECHAT) save("code_4", szHeadUrlEx);
+  if (nPlatform == df::ACCOUNT_TYPE_PHONE) save("code_5", szMobilePhone);
+  if (nPlatform == df::ACCOUNT_TYPE_HUAWEI) save("code_6", szIconImage);
+}
+
+void LoggedOnUser::onClearAccountConfig() const { keepSetting("autologon", false); }
+
+void LoggedOnUser::onLoadData(const LogonSuccess& record) {
+  static_cast<LogonSuccess&>(*this) = record;
+  szBindMobilePhone = record.blocks.text(df::DTP_BIND_MOBILEPHONE);
+  szUserUin = record.blocks.text(df::DTP_USER_UIN);
+}
+
+void LoggedOnUser::apply(const UserWealth& wealth) {
+  if (wealth.cbMask & df::WEALTH_MASK_INGOT) lUserIngot = wealth.lUserIngot;
+  if (wealth.cbMask & df::WEALTH_MASK_MEDAL) lUserMedal = wealth.lUserMedal;
+  if (wealth.cbMask & df::WEALTH_MASK_SCORE) lUserScore = wealth.lUserScore;
+  if (wealth.cbMask & df::WEALTH_MASK_ROOMCARD) lUserRoomCard = wealth.lUserRoomCard;
+}

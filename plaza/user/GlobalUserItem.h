@@ -1,0 +1,32 @@
+// The player who is logged on, and the account that the device remembers.
+#pragma once
+#include <optional>
+#include <string>
+
+#include "client/df.h"
+#include "wire/AccountRecords.h"
+
+struct LoggedOnUser : LogonSuccess {
+  std::string szPassword;     // as typed; only for accounts that have one here
+  std::string szMobilePhone;  // the phone that logged on
+  std::string szMachine, szPushToken;
+  std::optional<std::string> szBindMobilePhone, szUserUin;  // bound phone; identity at another platform
+  int64_t lUserRoomCard = 0;
+  uint32_t dwPayRight = 0;
+  int nPlatform = df::ACCOUNT_TYPE_SELF;
+  std::string szHeadUrlEx, szIconImage;  // avatars at WeChat and Huawei
+  bool bAutoLogon = false;               // at the next start
+  bool bHasLogon = false;                // somebody tried during this run of the lobby
+  bool bSavePassword = false;
+
+  void reset();                      // as the lobby begins
+  void loadData();                   // the saved account
+  void onSaveAccountConfig() const;  // what the account's kind needs to log on again
+  void onClearAccountConfig() const;
+  void onLoadData(const LogonSuccess&);
+  void apply(const UserWealth&);  // only what its mask names
+};
+inline LoggedOnUser GlobalUserItem;
+
+std::string passwordDigest(std::string_view clear);  // as every server knows a password
+inline uint32_t stationID() { return static_cast<uint32_t>(df::STATION_ID.value_or(0)); }

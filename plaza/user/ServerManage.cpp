@@ -1,0 +1,148 @@
+#include "plaza/user/ServerManage.h"
+
+#include <algorithm>
+
+#include "client/FileList.h"
+#include "client/PlazaConfig.h"
+#include "client/Profile.h"
+#include "phone/Phone.h"
+#include "stage/Stage.h"
+#include "store/Files.h"
+
+static const bool begins = PlazaConfig::step("ServerManage", [] {
+  auto matches = std::move(ServerManage.matchlist);
+  ServerManage = {};
+  ServerManage.matchlist = std::move(matches);
+});
+
+void ServerTableOfGames::SetCurBattleTable(const TH_TableInfo& table) {
+  nCurGameKind = table.wKindID;
+  nCurServerID = table.wServerID;
+  wBattleTableID = table.wTableID;
+  dwCurMappedNum = table.dwMappedNum;
+  szBattlePassword = table.szPassword;
+  wServerPort = table.wServerPort;
+  dwServerAddrDX = table.dwServerAddrDX;
+  szServerDomain = table.szServerDomain;
+  SaveRecordBattleMap(dwCurMappedNum);
+}
+
+// ---- Looking up
+
+template <class Map>
+static const typename Map::mapped_type* in(const Map& map, int kind) {
+  auto at = map.find(kind);
+  return at == map.end() ? nullptr : &at->second;
+}
+
+static const GameServerItem* roomOf(const ServerTableOfGames::Rooms& rooms, int serverID) {
+  auto at = std::find_if(rooms.begin(), rooms.end(), [=](auto& room) { return room.wServerID == serverID; });
+  return at == rooms.end() ? nullptr : &*at;
+}
+
+const ServerTableOfGames::Rooms* ServerTableOfGames::GetRoomList(int kindID) const {
+  return in(roomlist, kindID ? kindID : nCurGameKind);
+}
+
+const GameServerItem* ServerTableOfGames::GetRoomInfo(int serverID, int kindID) const {
+  auto* rooms = GetRoomList(kindID);
+  return rooms ? roomOf(*rooms, serverID ? serverID : nCurServerID.value_or(0)) : nullptr;
+}
+
+const GameServerItem* ServerTableOfGames::SeachRoomInfo(int serverID) const {
+  for (auto& [kind, rooms] : roomlist)
+    if (auto* room = roomOf(rooms, serverID ? serverID : nCurServerID.value_or(0))) return room;
+  return nullptr;
+}
+
+const std::vector<tagCreateOptionItem>* ServerTableOfGames::GetBattleOption(int kindID) const {
+  return in(optionlist, kindID ? kindID : nCurGameKind);
+}
+
+const BattleOptionSpecial* ServerTableOfGames::GetBattleOptionSpecial(int kindID) const {
+  return in(optionSpecialList, kindID ? kindID : nCurGameKind);
+}
+
+std::string ServerTableOfGames::GetMapNum() const {
+  return either(android(MainActivity, "getMapNum"), ios("GetMapNum")).value.text();
+}
+
+void ServerTableOfGames::SetMapNum(const std::string& num) const {
+  android(MainActivity, "setMapNum", {num});
+  ios("SetMapNum", {{"MapNum", num}});
+}
+
+// ---- Small files
+
+static double now() { return Stage::the().wall(); }
+
+static std::string dayOf(double time) {
+  auto seconds = static_cast<std::time_t>(time);
+  std::tm day{};
+  localtime_r(&seconds, &day);
+  char text[16];
+  std::strftime(text, sizeof text, "%Y-%m-%d", &day);
+  return text;
+}
+
+static std::string recordFile(const char* name, int64_t of) { return writable(name + std::to_string(of) + ".plist"); }
+
+static Value stamped(Value::Map entries) {
+  entries["time"] = static_cast<int64_t>(now());
+  return entries;
+}
+
+static bool isToday(const Value& record) { return record["time"] && dayOf(record["time"].real()) == dayOf(now()); }
+
+void ServerTableOfGames::SaveRecordBattleMap(uint32_t mapid) const {
+  stamped({{"mapid", mapid}}).save(writable("battlemap.plist"));
+}
+void ServerTableOfGames::CleanRecordBattleMap() const { Value(Value::Map{}).save(writable("battlemap.plist")); }
+std::optional<uint32_t> ServerTableOfGames::GetRecordBattleMap() const {
+  auto record = Value::load(writable("battlemap.plist"));
+  if (!record["mapid"]) return std::nullopt;
+  return static_cast<uint32_t>(record["mapid"].number());
+}
+
+void ServerTableOfGames::SaveRecordBattleConfig(int kindID, Value config) const {
+  Value(Value::Map{{"kindid", kindID}, {"config", std::move(config)}}).save(recordFile("battleconfig_", kindID));
+}
+Value ServerTableOfGames::GetRecordBattleConfig(int kindID) const {
+  return Value::load(recordFile("battleconfig_", kindID))["config"];
+}
+
+void ServerTableOfGames::SaveRecordLogShare(uint32_t userid) const { stamped({}).save(recordFile("logshare_", userid)); }
+bool ServerTableOfGames::GetRecordLogShare(uint32_t userid) const {
+  return isToday(Value::load(recordFile("logshare_", userid)));
+}
+
+void ServerTableOfGames::SaveRecordLogBenefit(uint32_t userid, Benefit benefit) const {
+  stamped({{"countroll", benefit.roll}, {"countdibao", benefit.dibao}}).save(recordFile("logbenifit_", userid));
+}
+std::optional<ServerTableOfGames::Benefit> ServerTableOfGames::GetRecordLogBenefit(uint32_t userid) const {
+  auto record = Value::load(recordFile("logbenifit_", userid));
+  if (!isToday(record)) return std::nullopt;
+  return Benefit{static_cast<int>(record["countroll"].number()), static_cast<int>(record["countdibao"].number())};
+}
+
+static Value lobbyVersion() {
+  auto list = FileList::load(installed("plaza/res/filemd5List.json"));
+  return list ? list->logic : Value();
+}
+
+void ServerTableOfGames::SaveRecordActive() const {
+  if (auto version = lobbyVersion())
+    Value(Value::Map{{"date", dayOf(now())}, {"version", version}}).save(installed("activedate.plist"));
+}
+bool ServerTableOfGames::GetRecordActive() const {
+  auto record = Value::load(installed("activedate.plist"));
+  auto version = lobbyVersion();
+  return version && record["version"] == version && record["date"].text() == dayOf(now());
+}
+
+void ServerTableOfGames::SaveRecordHideScore(uint32_t groupid, Value list) const {
+  if (groupid) stamped({{"data", std::move(list)}}).save(recordFile("hide_score_", groupid));
+}
+Value ServerTableOfGames::GetRecordHideScore(uint32_t groupid) const {
+  return groupid ? Value::load(recordFile("hide_score_", groupid)) : Value();
+}
