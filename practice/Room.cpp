@@ -143,7 +143,7 @@ void Room::hire(RoomTable& table) {
   r.cbGender = r.wFaceID < 10 ? df::GENDER_MANKIND : df::GENDER_FEMALE;
   r.lGold = r.lScore = item.lMinEnterScore + item.lCellScore * static_cast<int64_t>(200 + chance() % 2000);
   r.dwWinCount = static_cast<uint32_t>(chance() % 500), r.dwLostCount = static_cast<uint32_t>(chance() % 500);
-  r.blocks.add(df::DTP_GR_NICK_NAME, Names[chance() % std::size(Names)]);
+  r.blocks.add(df::DTP_GR_NICK_NAME, Names[r.dwUserID % std::size(Names)]);
   tellAll({df::MDM_GR_USER, df::SUB_GR_USER_ENTER, r});
   table.sit(computer);
 }
@@ -155,12 +155,6 @@ void Room::seat(RoomUser& user) {
 }
 
 void Room::standUp(RoomUser& user) { user.table->playing() ? user.peer->close() : user.table->standUp(user); }
-
-void Room::whenSeated(unsigned main, unsigned sub, std::string step, Seated then) {
-  on(main, sub, std::move(step), [this, then](Peer& peer, const CCmd_Data& message) {
-    if (auto* user = this->user(peer.dwUserID); user && user->table) then(*user, *user->table, message);
-  });
-}
 
 void Room::openSeats() {
   auto fail = [](Peer& peer, const char* why) {
@@ -178,12 +172,11 @@ void Room::openSeats() {
     peer.tell(df::MDM_GR_USER, df::SUB_GR_USER_WAIT_DISTRIBUTE);
     user->waiting.after(AllotTime / speed, [this, user] { seat(*user); });
   });
-  whenSeated(df::MDM_GR_USER, df::SUB_GR_USER_CHAIR_REQ, "change",
-             [this, fail](RoomUser& user, RoomTable& table, const CCmd_Data&) {
-               table.playing() ? fail(*user.peer, Playing) : seat(user);
-             });
-  whenSeated(df::MDM_GR_USER, df::SUB_GR_USER_STANDUP, "stand",
-             [this](RoomUser& user, RoomTable&, const CCmd_Data&) { standUp(user); });
+  whenSeated<NoFields>(df::MDM_GR_USER, df::SUB_GR_USER_CHAIR_REQ, "change", [this, fail](RoomUser& user, RoomTable& table) {
+    table.playing() ? fail(*user.peer, Playing) : seat(user);
+  });
+  whenSeated<UserStandUp>(df::MDM_GR_USER, df::SUB_GR_USER_STANDUP, "stand",
+                          [this](RoomUser& user, RoomTable&) { standUp(user); });
   on<ChairInfoRequest>(df::MDM_GR_USER, df::SUB_GR_USER_CHAIR_INFO_REQUEST, "chair",
                        [this](Peer& peer, const ChairInfoRequest& asked) {
                          for (auto& [id, user] : users_)
@@ -195,18 +188,19 @@ void Room::openSeats() {
 // ---- The table
 
 void Room::openTable() {
-  whenSeated(df::MDM_GF_FRAME, df::SUB_GF_GAME_OPTION, "table",
-             [](RoomUser& user, RoomTable& table, const CCmd_Data&) { table.tellScene(user); });
-  whenSeated(df::MDM_GF_FRAME, df::SUB_GF_USER_READY, "ready", [this](RoomUser& user, RoomTable& table, const CCmd_Data&) {
+  whenSeated<GameOption>(df::MDM_GF_FRAME, df::SUB_GF_GAME_OPTION, "table",
+                         [](RoomUser& user, RoomTable& table) { table.tellScene(user); });
+  whenSeated<NoFields>(df::MDM_GF_FRAME, df::SUB_GF_USER_READY, "ready", [this](RoomUser& user, RoomTable& table) {
     if (user.record.lScore >= item.lMinEnterScore) return table.ready(user);
-    user.peer->tell(df::MDM_CM_SYSTEM, df::SUB_CM_SYSTEM_MESSAGE,
-                    SystemMessage{df::SMT_CLOSE_GAME, 0, 0, "您的游戏币不足，请补充后再来！"});
+    SystemMessage poor{df::SMT_CLOSE_GAME, 0, 0, "您的游戏币不足，请补充后再来！"};
+    user.peer->tell(df::MDM_CM_SYSTEM, df::SUB_CM_SYSTEM_MESSAGE, poor);
   });
   static constexpr std::pair<unsigned, const char*> Moves[] = {
       {cmd::SUB_C_OUT_CARD, "discard"},   {cmd::SUB_C_OPERATE_CARD, "claim"}, {cmd::SUB_C_TRUSTEE, "trustee"},
       {cmd::SUB_C_VOICEPHRASE, "phrase"}, {cmd::SUB_C_USER_BAO_HU, "report"}, {cmd::SUB_C_GAME_RULE_SETTING, "rules"}};
-  for (auto [sub, step] : Moves)
-    whenSeated(df::MDM_GF_GAME, sub, step, [](RoomUser& user, RoomTable& table, const CCmd_Data& message) {
-      table.game.request(user.record.wChairID, message.sub, message.body);
+  for (auto [sub, step] : Moves)  // the table checks them itself
+    on(df::MDM_GF_GAME, sub, step, [this](Peer& peer, const CCmd_Data& move) {
+      if (auto* player = user(peer.dwUserID); player && player->table)
+        player->table->game.request(player->record.wChairID, move.sub, move.body);
     });
 }

@@ -33,8 +33,15 @@ class Room : public Service {
   void welcome(Peer&, RoomUser&);
   const char* whyNot(const Account*) const;
 
-  using Seated = std::function<void(RoomUser&, RoomTable&, const CCmd_Data&)>;
-  void whenSeated(unsigned main, unsigned sub, std::string step, Seated);
+  struct NoFields {
+    constexpr void wire(auto&) {}
+  };
+  template <class R, class F>
+  void whenSeated(unsigned main, unsigned sub, std::string step, F then) {
+    on<R>(main, sub, std::move(step), [this, then](Peer& peer, const R&) {
+      if (auto* asking = user(peer.dwUserID); asking && asking->table) then(*asking, *asking->table);
+    });
+  }
 
   RoomTable& tableFor(const RoomUser&);  // with its computers, and a chair that is free
   void seat(RoomUser&);

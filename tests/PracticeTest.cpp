@@ -8,7 +8,7 @@
 #include "store/Archive.h"
 #include "store/Digest.h"
 #include "store/Files.h"
-#include "wire/Proof.h"
+#include "wire/GatewayRecords.h"
 
 // A client made of nothing but records: says one thing, keeps what it hears.
 struct Talk {
@@ -111,6 +111,14 @@ TEST_F(Practice, TellsAddressesAndServesUpdates) {
   unZipAsync(folder.path + "/game.zip", folder.path, life.bind([&](bool good) { unpacked = good; }));
   run.until([&] { return unpacked.has_value(); });
   EXPECT_EQ(readFile(folder.path + "/sparrowkvmj/res/rule.txt"), "pung before run");
+}
+
+TEST_F(Practice, PushesNoticesToWhoeverIsThere) {
+  Talk talk(run, servers.house.gatewayPort, {df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_ENTER_MESSAGE, EnterMessage{1001, 2000}});
+  talk.wait<tagScrollMessageItem>(df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_MESSAGE_LIST);
+  talk.heard.clear();
+  servers.gateway.push("0xFF0000#fresh");
+  EXPECT_EQ(talk.wait<tagScrollMessageItem>(df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_MESSAGE_LIST).szMessage, "0xFF0000#fresh");
 }
 
 // Sits down and lets the server play for it: ready, and a trustee from then on.
