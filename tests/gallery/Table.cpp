@@ -13,6 +13,7 @@ static GameClientView& seated(Driver& run, bool playing) {
   SeatUser users[] = {{"云间鹤", 100388, 18600, true, false, "Head/face_x_13", ""},
                       {"青岚听雨客", 100217, 326500, false, false, "Head/face_x_00", ""},
                       {"渔舟唱晚", 100592, 42350, false, false, "Head/face_x_04", "Benefit/diamond_type_6"}};
+  for (auto& u : users) u.ready = u.ready && !playing;
   for (int v : Views) view.setUserInfo(v, &users[v - RightSeat]);
   view.setDeskNum(11);
   view.setCellScore(100);
@@ -82,14 +83,19 @@ static Exhibit choosing{
 
 static Exhibit talk{"table-chat", File, [](Driver& run) {
                       auto& view = inPlay(run);
+                      static_cast<TableStage*>(run.stage.scene())->engine.battle = true;
                       view.showChatView(LeftSeat, 6);
                       view.showChatViewEx(RightSeat, {"这把牌真不错，", "下一局再来"});
                       view.showSpeakAni(OwnSeat, 5);
-                      view.m_NotifyView->notifyMessage("系统消息：青岚杯将于今晚八点开始报名，欢迎各位雀友参加！");
                       view.waitOtherUserAction(true);
-                      view.showWait(GameClientView::WaitReady);
-                      view.m_ClockView->visible = false;
                     }};
+
+static Exhibit waiting{"table-waiting", File, [](Driver& run) {
+                         auto& view = seated(run, false);
+                         view.showWait(GameClientView::WaitReady);
+                         view.m_NotifyView->notifyMessage("系统消息：青岚杯今晚八点开始报名，欢迎参加！");
+                         run.pass(3);
+                       }};
 
 static Exhibit phrases{"table-phrases", File, [](Driver& run) {
                          inPlay(run);
@@ -98,7 +104,7 @@ static Exhibit phrases{"table-phrases", File, [](Driver& run) {
 
 static Exhibit dice{"table-dice", File, [](Driver& run) {
                       auto& view = seated(run, true);
-                      run.stage.scene()->after(.1, [&view] { view.drawSice(3, 5, {}); });
+                      run.stage.scene()->after(.8, [&view] { view.drawSice(3, 5, {}); });
                       view.setLastCard(72);
                     }};
 

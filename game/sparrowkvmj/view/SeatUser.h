@@ -9,5 +9,5 @@ struct SeatUser {
   int64_t lScore = 0;
   bool ready = false, offline = false;
   std::string head = "Head/face_x_00";  // picture of the face
-  std::string member;                   // picture of the badge; empty: none
+  std::string member = {};              // picture of the badge; empty: none
 };

@@ -126,14 +126,11 @@ void SeatBubbles::say(const std::string& phrase) {
 void SeatBubbles::say(const std::vector<std::string>& lines) {
   chat_.clear();
   if (lines.empty()) return hush();
-  double wide = 0, high = 24;
+  double wide = 0, high = 24 + 28. * double(lines.size()), y = high / 2 + 3 + 14. * double(lines.size() - 1);
   for (auto& line : lines) {
-    auto& text = chat_.add<Label>(at(24, 0, BottomLeft), line, 24, Ink);
-    wide = std::max(wide, text.width() + 48);
-    high += text.height();
+    wide = std::max(wide, chat_.add<Label>(at(24, y, Left), line, 24, Ink).width() + 48);
+    y -= 28;
   }
-  double y = high - 7;
-  for (auto& line : chat_.children()) line->pos.y = y -= 28;
   double scale = std::min(1., 350 / wide);
   chat_.scale = {scale, scale};
   open({wide + 48, high});

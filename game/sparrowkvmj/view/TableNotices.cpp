@@ -74,8 +74,8 @@ void FanTipsView::showFanTips(const TipsItem& item, Point p, Side side) {
   for (std::size_t i = 0; i < item.cbTipsCount && i < item.cbChiHuCard.size(); ++i) {
     if (!GameLogic::isCard(item.cbChiHuCard[i])) continue;
     add<CardFace>(at(x + 22, p.y), CardStrip::Standing, item.cbChiHuCard[i]).scale = {.5, .5};
-    add<Digits>(at(x + 44, p.y, BottomLeft), Numbers, std::to_string(item.cbChiHuFan[i]));
-    add<Digits>(at(x + 44, p.y - 28, BottomLeft), Numbers, std::to_string(item.cbLastCount[i]));
+    add<Digits>(at(x + 47, p.y, BottomLeft), Numbers, std::to_string(item.cbChiHuFan[i]));
+    add<Digits>(at(x + 47, p.y - 28, BottomLeft), Numbers, std::to_string(item.cbLastCount[i]));
     add<Sprite>(at(x + 80, p.y), res("game_checkting_text"));
     x += 100;
   }

@@ -15,7 +15,7 @@ bool SiceView::isThrow(int a, int b) { return a >= 1 && a <= 6 && b >= 1 && b <=
 
 void SiceView::startSice(int die1, int die2) {
   clear();
-  double x = 600;
+  double x = 633;
   for (int die : {die1, die2}) {
     std::vector<Picture> roll;
     for (int i = 0; i < 9; ++i) roll.push_back(Picture(res("sice_" + std::to_string(die))).cell(i, {133, 207}));
