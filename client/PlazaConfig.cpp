@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "client/AgentManage.h"
 #include "client/Application.h"
+#include "client/ErrorReport.h"
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
 #include "client/TimeControl.h"
@@ -41,7 +42,10 @@ static void chooseStation() {
 }
 
 static void beginOwn() {
-  step("df", loadEdition);
+  step("df", [] {
+    loadEdition();
+    deBugInfo::install();
+  });
   step("AgentManage", [] { AgentManage = {}; });
   step("TimeControl", [] { TimeControl.Clean(); });
   step("GameList", [] {

@@ -184,6 +184,7 @@ Steps WelcomeScene::updatePlaza(Update kind) {
 
 void WelcomeScene::EnterClient() {
   removeDirectory(writable("tmpdown"));
+  Picture::dropAll();  // new files may have come
   showPart(100);
   after(1.5, PlazaConfig::Load);
 }

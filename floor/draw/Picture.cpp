@@ -54,7 +54,10 @@ void look(Entry& e) {
 Image pixels(std::uint32_t id) {
   Store& s = store();
   Entry& e = s.all[id];
-  if (!e.base) return loadImage(e.file);
+  if (!e.base) {
+    if (!fileExists(e.file)) look(e);  // its folder went: another one may have it
+    return loadImage(e.file);
+  }
   if (s.lastBase != e.base) {
     s.lastImage = pixels(e.base);
     s.lastBase = e.base;
@@ -123,6 +126,15 @@ Picture Picture::framed(std::string_view sheet, std::string_view name) {
     return Entry{std::string(name), "", Picture(sheet).id_, x, y, w, h, 0, {}};
   });
   return p;
+}
+
+void Picture::dropAll() {
+  Store& s = store();
+  s.lastBase = 0;
+  for (std::uint32_t id = 1; id < s.all.size(); ++id) {
+    if (!s.all[id].base) look(s.all[id]);
+    s.all[id].slot = {};
+  }
 }
 
 void Picture::drop(std::string_view name) {

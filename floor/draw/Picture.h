@@ -23,6 +23,7 @@ class Picture {
   static Picture framed(std::string_view sheet, std::string_view name);  // of a sheet with its list of frames
   static bool exists(std::string_view name);
   static void drop(std::string_view name);  // read it afresh
+  static void dropAll();                    // after an update
   const Atlas::Slot& slot() const;
 
   std::string_view words() const;  // what is written on it, where somebody has said so
