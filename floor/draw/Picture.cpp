@@ -15,9 +15,13 @@ struct Entry {
   int x = 0, y = 0, w = 0, h = 0, across = 0;
   Atlas::Slot slot;
 };
+struct Hash {  // found by a name that needs no string of its own: this happens in every frame
+  using is_transparent = void;
+  std::size_t operator()(std::string_view s) const { return std::hash<std::string_view>()(s); }
+};
 struct Store {
   std::deque<Entry> all{Entry{}};  // 0: no picture
-  std::unordered_map<std::string, std::uint32_t> byName;
+  std::unordered_map<std::string, std::uint32_t, Hash, std::equal_to<>> byName;
   std::uint32_t lastBase = 0;  // strips are cut cell after cell: keep the last one decoded
   Image lastImage;
 };
@@ -26,13 +30,13 @@ Store& store() {
   return s;
 }
 
-template <class Make> std::uint32_t knownOr(const std::string& key, Make make) {
+template <class Make> std::uint32_t knownOr(std::string_view key, Make make) {
   Store& s = store();
   auto known = s.byName.find(key);
   if (known != s.byName.end()) return known->second;
   Entry e = make();
   s.all.push_back(std::move(e));
-  return s.byName[key] = std::uint32_t(s.all.size() - 1);
+  return s.byName[std::string(key)] = std::uint32_t(s.all.size() - 1);
 }
 
 std::string fileOf(std::string_view name) {
@@ -68,7 +72,7 @@ Image pixels(std::uint32_t id) {
 
 Picture::Picture(std::string_view name) {
   if (name.empty()) return;
-  id_ = knownOr(std::string(name), [&] {
+  id_ = knownOr(name, [&] {
     Entry e;
     e.name = name;
     look(e);
