@@ -126,3 +126,50 @@ static Exhibit sheet{"score-sheet", "game/sparrowkvmj/view/ScoreView.cpp", [](Dr
                        view.showScoreView(info);
                        view.onUpdataClockView(OwnSeat, 18);
                      }};
+
+static Exhibit lostSheet{"score-sheet-lost", "game/sparrowkvmj/view/ScoreView.cpp", [](Driver& run) {
+                           auto& view = seated(run, true);
+                           EndInfo info;
+                           info.bBattle = true;
+                           auto& own = info.rows[OwnSeat];
+                           own.lGameScore = -7350;
+                           own.szGameScore = ".7/350";
+                           own.cbWeaveData = {{0x25, 0x25, 0x25}, {0x17, 0x17, 0x17, 0x17}};
+                           own.cbCardData = {0x11, 0x12, 0x13, 0x28};
+                           own.dianPao = {{7, 2, ".6/400"}, {2, 0, ".200"}};
+                           own.szBeiZiMoScore = ".200";
+                           own.beiZiMoFan = {{3, 0, ".400"}};
+                           own.rainPaid = {2, ".200"};
+                           own.windGained = {1, ".100"};
+                           own.tingType = 1;
+                           own.scoreTing = ".50";
+                           own.lineCount = 8;
+                           view.showScoreView(info);
+                           view.onUpdataClockView(OwnSeat, 9);
+                         }};
+
+static Exhibit privateRoom{"table-private", File, [](Driver& run) {
+                             auto& view = seated(run, false);
+                             SeatUser owner{
+                                 .szNickName = "一个名字特别特别长的玩家", .dwGameID = 100217, .lScore = -1200, .ready = true};
+                             view.setUserInfo(OwnSeat, &owner, true);
+                             view.setDeskNum(-1);
+                             view.setCellScore(0);
+                             view.setBattleInfo(5, {.dwMappedNum = 602318, .wPlayCount = 8, .wFinishCount = 2});
+                             view.showTableButtons(true, false, true);
+                           }};
+
+static Exhibit matchTable{"table-match", File, [](Driver& run) {
+                            auto& view = inPlay(run);
+                            view.SetMatchFreeView();
+                            MatchRoundInfo round{
+                                .game = 3, .games = 8, .lBaseScore = 1000, .lEliminateScore = 500, .wPromoteCount = 12};
+                            view.setMatchInfo(&round);
+                          }};
+static Exhibit matchByTable{
+    "table-match-2", File, [](Driver& run) {
+      auto& view = inPlay(run);
+      view.SetMatchFreeView();
+      MatchRoundInfo round{.game = 3, .games = 8, .lBaseScore = 1000, .cbPromoteMode = MatchRoundInfo::FixedTable, .last = true};
+      view.setMatchInfo(&round);
+    }};

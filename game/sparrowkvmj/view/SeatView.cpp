@@ -41,7 +41,7 @@ SeatView::SeatView(int view, std::function<void()> touched)
   member_ = &head_.add<Sprite>(at(50, -50, BottomRight), Picture(), Size{40, 40});
   ready_ = &head_.add<Sprite>(at(view == RightSeat ? -100 : 100, 0), res("ready"));
   ready_->scale = {1.25, 1.25};
-  for (Label* l : {&name_, &score_, &id_}) l->outlined(4);
+  for (Label* l : {&name_, &score_, &id_}) l->outlined(4).outlineColour = {16, 44, 48, 255};  // reads by day and at dusk
   badge_.scale = {.25, .25};
   badge_.visible = trustee_.visible = false;
   stand(false, false);
