@@ -8,7 +8,8 @@
 
 struct TableFake : TableScene {
   std::vector<std::string> calls;
-  bool match = false, battle = false, video = false;
+  bool match = false, battle = false, video = false, share = false;
+  ScoreView* shared = nullptr;  // the sheet that asked to be shared
   std::vector<std::string> heard() { return std::exchange(calls, {}); }
 
   template <class... A>
@@ -35,6 +36,8 @@ struct TableFake : TableScene {
   bool isMatchMode() const override { return match; }
   bool isBattleMode() const override { return battle; }
   bool isVideoMode() const override { return video; }
+  bool canShareScore() const override { return share; }
+  void onShareScore(ScoreView& sheet) override { shared = &sheet; }
   std::string getRoomName() const override { return "连环扣 初级场"; }
   int getBattery() const override { return 90; }
   void playSound(std::string_view file) override { calls.push_back(std::string(file)); }

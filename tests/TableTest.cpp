@@ -327,6 +327,17 @@ TEST_F(TableTest, TheSheetHasTheButtonsOfItsRoom) {
   view.showScoreView(info);
   EXPECT_EQ(buttons(), "1");
   EXPECT_FALSE(run.sees(".77"));  // the own result comes first again
+
+  engine.share = true;
+  view.showScoreView(info);
+  EXPECT_EQ(buttons(), "14");
+  run.tap(ScoreView::BT_GAME_SHARE);
+  ASSERT_TRUE(engine.shared);
+  engine.shared->onPreShare();
+  EXPECT_EQ(buttons(), "");
+  engine.shared->onShareResult();
+  EXPECT_EQ(buttons(), "14");
+
   info.bMatch = true;
   view.showScoreView(info);
   EXPECT_EQ(buttons(), "");

@@ -1,6 +1,7 @@
 // The mahjong table in the moments of a hand.
 #include "TableFake.h"
 #include "gallery/Gallery.h"
+#include "game/sparrowkvmj/view/ScoreView.h"
 
 using namespace table;
 using Cards = std::vector<CardData>;
@@ -126,6 +127,19 @@ static Exhibit sheet{"score-sheet", "game/sparrowkvmj/view/ScoreView.cpp", [](Dr
                        view.showScoreView(info);
                        view.onUpdataClockView(OwnSeat, 18);
                      }};
+
+static Exhibit sharedSheet{"score-sheet-share", "game/sparrowkvmj/view/ScoreView.cpp", [](Driver& run) {
+                             auto& view = seated(run, true);
+                             auto& engine = static_cast<TableStage*>(run.stage.scene())->engine;
+                             engine.share = true;
+                             EndInfo info;
+                             info.rows[OwnSeat].szGameScore = ".0";
+                             info.rows[OwnSeat].cbCardData = {0x11, 0x12, 0x13, 0x28, 0x28, 0x29, 0x21, 0x22, 0x17, 0x17};
+                             info.rows[OwnSeat].nType[26] = 1;
+                             view.showScoreView(info);
+                             run.tap(ScoreView::BT_GAME_SHARE);
+                             engine.shared->onPreShare();
+                           }};
 
 static Exhibit lostSheet{"score-sheet-lost", "game/sparrowkvmj/view/ScoreView.cpp", [](Driver& run) {
                            auto& view = seated(run, true);

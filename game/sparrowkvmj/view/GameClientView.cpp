@@ -20,7 +20,7 @@ GameClientView::GameClientView(TableScene& scene) : _scene(scene) {
   m_GameTop = &add<GameTopInfoView>(
       scene.getRoomName(), [this](int tag) { onButtonClickedEvent(tag); }, [this] { return _scene.getBattery(); });
   m_SiceView = &add<SiceView>();
-  m_NotifyView = &add<NotifyView>(at(667, 585).above(2));
+  m_NotifyView = &add<NotifyView>(at(0, 585, BottomLeft).above(2));
   layTable();
   stand(false, false);
 }

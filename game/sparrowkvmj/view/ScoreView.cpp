@@ -145,10 +145,11 @@ void ScoreView::setClockNum(int seconds) { clock_->text = twoDigits(seconds); }
 void ScoreView::onPreShare() {
   tabs_->chosen = 0;
   changeCurrentUser(0);
-  for (Node* n : std::initializer_list<Node*>{change_, continue_, share_, exit_, clock_}) n->visible = false;
+  for (Node* n : std::initializer_list<Node*>{change_, continue_, share_, exit_, clock_, tabs_}) n->visible = false;
   mark_->visible = true;
 }
 void ScoreView::onShareResult() {
   mark_->visible = false;
+  tabs_->visible = true;
   placeButtons();
 }
