@@ -1,0 +1,55 @@
+#include "game/sparrowkvmj/engine/ActionQueue.h"
+
+#include "base/Log.h"
+
+void ActionQueue::begin() {
+  if (busy_) return;
+  busy_ = true;
+  play();
+}
+
+void ActionQueue::play() {
+  while (!items_.empty()) {
+    const auto item = items_.front();  // it outlives a step that clears the queue
+    step_.renew();
+    const auto step = step_.token();
+    const Ending ending = start_(*item);
+    if (step.expired()) return;  // cleared, and perhaps begun anew
+    if (ending.how == Ending::Held) break;
+    if (ending.seconds > 0) {
+      next_ = ending.how;
+      return clock_.after(ending.seconds, [this, ending] {
+        if (ending.called) say("ActionQueue", "the table never ended step", items_.front()->nKind);
+        over();
+      });
+    }
+    if (ending.how == Ending::Ends && !finish()) return;
+  }
+  busy_ = false;
+}
+
+void ActionQueue::over() {
+  step_.renew();
+  clock_.stop();
+  if (next_ == Ending::Again || finish()) play();
+}
+
+bool ActionQueue::finish() {
+  const auto item = items_.front();
+  const auto step = step_.token();
+  finish_(*item);
+  if (step.expired()) return false;
+  items_.pop_front();
+  return true;
+}
+
+void ActionQueue::clear() {
+  items_.clear();
+  step_.renew();
+  clock_.stop();
+  busy_ = false;
+}
+
+Reply<> ActionQueue::called() {
+  return step_.bind([this] { over(); });
+}

@@ -1,0 +1,137 @@
+// The table for somebody who sits down or comes back: as it stands, without a movement.
+#include <algorithm>
+
+#include "base/Log.h"
+#include "game/sparrowkvmj/engine/TableEngine.h"
+
+using namespace cmd;
+
+void TableEngine::onScene(uint16_t status, const std::string& body) {
+  queryUserInfo();
+  if (status == GAME_SCENE_FREE) {
+    const auto scene = readRecord<FreeScene>(body);
+    if (!scene || !scene->sound()) return leaveGame("桌子信息有误，请重新进入！");
+    showFreeTable(*scene);
+  } else if (status == GS_PLAYING) {
+    const auto scene = readRecord<PlayScene>(body);
+    if (!scene || !scene->sound()) return leaveGame("桌子信息有误，请重新进入！");
+    if (isMatchMode()) {
+      cleanMatchSetting();
+      resetGameEngine();
+    }
+    queue_.add({AK_WaitUser});
+    queue_.add({AK_StatusPlay, *scene});
+    queue_.begin();
+  } else {
+    return say("TableEngine", "a scene for status", status);
+  }
+  onUpdateUser();
+  tableStands();
+}
+
+void TableEngine::showFreeTable(const FreeScene& scene) {
+  resetGameEngine();
+  setGameStatus(GAME_SCENE_FREE);
+  table_.m_wBankerUser = scene.wBankerUser;
+  table_.m_bTrustee = me() < GAME_PLAYER && scene.bTrustee[me()];
+  m_lCellScore = scene.lCellScore;
+  if (isMatchMode()) return view_->SetMatchFreeView();
+
+  const auto* self = getUserItem(me());
+  const bool sits = self && self->cbUserStatus == df::US_SIT, battle = inviting_ = isBattleMode();
+  view_->showTableButtons(sits, sits && !battle, battle);
+  if (battle) return;
+  view_->setCellScore(m_lCellScore);
+  view_->setDeskNum(getTableID());
+  if (!self || sits) setGameClock(me(), IDI_GAME_START, TIME_GAME_START);  // whoever is ready already has nothing to press
+}
+
+// ---- A hand that runs
+
+Ending TableEngine::startStatusPlay(PlayScene& scene) {
+  setGameStatus(GS_PLAYING);
+  m_lCellScore = scene.lCellScore;
+  for (Chair c = 0; c < PLAYER_COUNT; ++c) restoreSeat(scene, c);
+  restoreOwn(scene);
+  restoreSeen();
+
+  if (!isBattleMode()) {
+    view_->setCellScore(m_lCellScore);
+    view_->setDeskNum(getTableID());
+  }
+  view_->showTableButtons(false);
+  view_->moveToPlay();
+  drawTable();
+  if (const int view = switchViewChairID(scene.wOutCardUser); view != INVALID_CHAIR) {
+    view_->m_OutCard->setOutCard(view == table::OwnSeat ? 0 : view, scene.cbOutCardData);
+    view_->placeDiscardMarker(view);
+  }
+  restoreTurn();
+
+  if (!table_.m_cbChiHuCard[me()]) {
+    view_->onSetTrusteeFlag(table::OwnSeat, table_.m_bTrustee);
+    onFanAnalysis(true);
+    onUpdateFanTips();
+  }
+  const bool anyWon = std::any_of(table_.laid.begin(), table_.laid.end(), [](auto& hand) { return hand.has_value(); });
+  view_->changeBackGround(anyWon);
+  playMusic(anyWon ? "sound/game_playing_2.wav" : "sound/game_playing_1.wav");
+  return {};
+}
+
+void TableEngine::restoreSeat(const PlayScene& scene, Chair c) {
+  const auto& melds = scene.WeaveItemArray[c];
+  const auto& pile = scene.cbDiscardCard[c];
+  const auto& hand = scene.cbCardData[c];
+  const CardData won = scene.cbChiHuCardData[c];
+  table_.m_WeaveItemArray[c].assign(melds.begin(), melds.begin() + scene.cbWeaveCount[c]);
+  table_.m_cbDiscard[c].assign(pile.begin(), pile.begin() + scene.cbDiscardCount[c]);
+  if (scene.wOutCardUser == c) table_.layDiscard(c, scene.cbOutCardData);
+  table_.m_cbChiHuCard[c] = won;
+  table_.m_dwUserHuKind[c] = scene.wUserHuKind[c];
+  table_.reported[c] = scene.bUserBaoFlag[c] == 1;
+  if (won) table_.laid[c] = LaidHand{withoutFirst({hand.begin(), hand.begin() + scene.cbCardCount[c]}, won), won};
+  const int between = MAX_COUNT - 1 - 3 * scene.cbWeaveCount[c];
+  table_.m_cbCardCount[c] = won || isMe(c) ? scene.cbCardCount[c] : between + (scene.wCurrentUser == c);
+}
+
+void TableEngine::restoreOwn(const PlayScene& scene) {
+  table_.m_wBankerUser = scene.wBankerUser;
+  table_.m_wCurrentUser = scene.wCurrentUser;
+  table_.m_wCurrBaoUser = scene.wCurrBaoUser;
+  table_.m_cbLeftCardCount = scene.cbLeftCardCount;
+  table_.m_cbActionMask = scene.cbActionMask;
+  table_.m_cbActionCard = scene.cbActionCard;
+  table_.m_bTrustee = scene.bSelfTrustee == 1;
+  NoGangInfo banned{scene.cbNoGangCard};
+  startNoGangCard(banned);
+  if (table_.m_cbChiHuCard[me()]) return;
+  const auto& cards = scene.cbCardData[me()];
+  GameLogic::SwitchToCardIndex({cards.begin(), cards.begin() + scene.cbCardCount[me()]}, table_.m_cbCardIndex);
+  if (isMe(scene.wCurrentUser)) table_.m_cbSendCardData = scene.cbSendCardData;
+}
+
+void TableEngine::restoreSeen() {
+  for (Chair c = 0; c < PLAYER_COUNT; ++c) {
+    for (const CardData card : table_.m_cbDiscard[c]) TableModel::add(table_.m_cbDisCard, card, 1);
+    for (const auto& meld : table_.m_WeaveItemArray[c])
+      TableModel::add(table_.m_cbDisCard, meld.cbCenterCard, meld.isGang() ? 4 : 3);
+    TableModel::add(table_.m_cbDisCard, table_.m_cbChiHuCard[c], 1);
+  }
+}
+
+// Whose turn it is, and what the own player is asked.
+void TableEngine::restoreTurn() {
+  const Chair current = table_.m_wCurrentUser, reporter = table_.m_wCurrBaoUser;
+  view_->m_HandCard->setPositively(false);
+  if (reporter != INVALID_CHAIR) {
+    if (isMe(reporter)) view_->setOperateNotify(WIK_BAO_HU);
+    return setGameClock(reporter, IDI_BAO_JIAO, TIME_BAO_JIAO);
+  }
+  if (table_.m_cbActionMask)
+    offer(table_.m_cbActionMask);
+  else if (isMe(current))
+    unlockHand();
+  view_->m_ClockView->visible = true;
+  operateClock(current == INVALID_CHAIR && table_.m_cbActionMask ? me() : current);
+}

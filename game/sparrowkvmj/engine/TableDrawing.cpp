@@ -1,0 +1,71 @@
+// The table as it stands, drawn anew from what the engine knows: after claims and wins, at the end, and for whoever comes back.
+#include "game/sparrowkvmj/engine/TableEngine.h"
+
+using namespace cmd;
+
+void TableEngine::drawHand(Chair c) {
+  const int v = switchViewChairID(c);
+  const auto& laid = table_.laid[c];
+  const int held = laid ? 0 : table_.m_cbCardCount[c];
+  const bool apart = held % 3 == 2;  // the card to be discarded
+
+  if (laid) view_->setTableCard(v, laid->cards, laid->end);
+  if (!isMe(c)) return view_->setUserCard(v, held - apart, apart);
+  auto cards = held ? GameLogic::SwitchToCardData(table_.m_cbCardIndex) : std::vector<CardData>();
+  CardData last = 0;
+  if (apart && !cards.empty()) {
+    const bool drawn = GameLogic::held(table_.m_cbCardIndex, table_.m_cbSendCardData);
+    last = drawn ? table_.m_cbSendCardData : cards.back();
+    cards = withoutFirst(std::move(cards), last);
+  }
+  view_->m_HandCard->setCardData(cards, last);
+}
+
+void TableEngine::drawMelds(Chair c) {
+  auto& melds = view_->m_WeaveCard[switchViewChairID(c)]->melds;
+  melds.clear();
+  for (const auto& meld : table_.m_WeaveItemArray[c]) melds.push_back(meldFaces(meld));
+}
+
+void TableEngine::drawPile(Chair c) { view_->m_Discard[switchViewChairID(c)]->cards = table_.m_cbDiscard[c]; }
+
+void TableEngine::drawTable() {
+  view_->setBankInfo(switchViewChairID(table_.m_wBankerUser));
+  view_->setLastCard(table_.m_cbLeftCardCount);
+  for (Chair c = 0; c < PLAYER_COUNT; ++c) {
+    view_->setTableMask(switchViewChairID(c), !isMe(c));
+    drawPile(c);
+    drawMelds(c);
+    drawHand(c);
+    drawBadge(c);
+  }
+}
+
+void TableEngine::takeBack(Chair c, CardData discard) {
+  table_.takeDiscard(c, discard);
+  drawPile(c);
+  view_->userOutCard();
+}
+
+// ---- The own player's part
+
+void TableEngine::closeOffer() {
+  view_->setOperateNotify();
+  view_->onEventUserAction();
+}
+
+void TableEngine::offer(uint8_t mask) {
+  view_->m_HandCard->setPositively(false);
+  view_->setOperateNotify(mask);
+}
+
+void TableEngine::unlockHand() { view_->m_HandCard->setPositively(!table_.reported[me()]); }
+
+void TableEngine::operateClock(Chair c) { setGameClock(c, IDI_OPERATE_CARD, TIME_OPERATE_CARD); }
+
+void TableEngine::clearForNextHand() {
+  killGameClock();
+  table_ = {};
+  view_->clearTable();
+  view_->onSetTrusteeFlag(INVALID_CHAIR);
+}

@@ -1,0 +1,209 @@
+#include "game/sparrowkvmj/engine/TableEngine.h"
+
+#include "base/Log.h"
+#include "wire/Codes.h"
+
+using namespace cmd;
+
+TableEngine::TableEngine()
+    : queue_(
+          [this](ActionItem& item) {
+            const Ending ending = steps_.at(item.nKind).start(item);
+            if (ending.how != Ending::Held) view_->waitOtherUserAction(false);
+            return ending;
+          },
+          [this](ActionItem& item) { steps_.at(item.nKind).finish(item); }),
+      steps_(steps()),
+      parsers_(parsers()) {}
+
+void TableEngine::openTable(Node& page) { view_ = &page.add<GameClientView>(at(0, 0, BottomLeft), *this); }
+
+// ---- What each kind of item does
+
+std::map<ActionKind, TableEngine::Step> TableEngine::steps() {
+  const auto step = [this]<class R>(Ending (TableEngine::*start)(R&), void (TableEngine::*finish)(R&) = nullptr) {
+    return Step{[=, this](ActionItem& item) { return (this->*start)(std::get<R>(item.record)); },
+                [=, this](ActionItem& item) {
+                  if (finish) (this->*finish)(std::get<R>(item.record));
+                }};
+  };
+  using E = TableEngine;
+  return {{AK_WaitUser, step(&E::startWait)},
+          {AK_GameStart, step(&E::startGameStart, &E::finishGameStart)},
+          {AK_NoGang_Card, step(&E::startNoGangCard)},
+          {AK_OutCard, step(&E::startOutCard, &E::finishOutCard)},
+          {AK_SendCard, step(&E::startSendCard, &E::finishSendCard)},
+          {AK_OP_Notify, step(&E::startOperateNotify)},
+          {AK_OP_Result, step(&E::startOperateResult)},
+          {AK_GameAction, step(&E::startGameAction)},
+          {AK_BH_Notify, step(&E::startBaoHuNotify)},
+          {AK_CH_Result, step(&E::startChiHuResult)},
+          {AK_GameEnd, step(&E::startGameEnd, &E::finishGameEnd)},
+          {AK_TransferNotify, step(&E::startTransferNotify)},
+          {AK_StatusPlay, step(&E::startStatusPlay)},
+          {AK_TRUSTEE, step(&E::startTrustee)},
+          {AK_MatchResult, step(&E::startMatchSetting)},
+          {AK_MatchResultRank, step(&E::updateMatchSettingRank)}};
+}
+
+// ---- What each message does
+
+template <class R>
+static std::optional<R> readSound(const std::string& body) {
+  const auto record = readRecord<R>(body);
+  if constexpr (requires { record->sound(); })
+    if (record && !record->sound()) return std::nullopt;
+  return record;
+}
+
+std::map<uint16_t, TableEngine::Parser> TableEngine::parsers() {
+  const auto at = [this]<class R>(void (TableEngine::*handler)(const R&)) {
+    return std::pair<const uint16_t, Parser>{R::Sub, [=, this](const std::string& body) {
+                                               const auto record = readSound<R>(body);
+                                               if (record) (this->*handler)(*record);
+                                               return record.has_value();
+                                             }};
+  };
+  const auto queued = [this]<class R>(ActionKind kind, R) {
+    return std::pair<const uint16_t, Parser>{R::Sub, [=, this](const std::string& body) {
+                                               const auto record = readSound<R>(body);
+                                               if (!record) return false;
+                                               queue_.add({kind, *record});
+                                               queue_.begin();
+                                               return true;
+                                             }};
+  };
+  using E = TableEngine;
+  return {at(&E::onSubGameStart),
+          at(&E::onSubOutCard),
+          queued(AK_SendCard, SendCardNotify()),
+          queued(AK_NoGang_Card, NoGangInfo()),
+          queued(AK_OP_Notify, OperateNotify()),
+          queued(AK_OP_Result, cmd::OperateResult()),
+          queued(AK_CH_Result, ChiHuResult()),
+          at(&E::onSubGameEnd),
+          queued(AK_TRUSTEE, TrusteeNotify()),
+          at(&E::onSubVoicephrase),
+          queued(AK_GameAction, GameActionNotify()),
+          at(&E::onSubGameRuleSetting),
+          at(&E::onSubGameRuleNotify),
+          queued(AK_BH_Notify, BaoHuNotify()),
+          queued(AK_TransferNotify, TransferNotify())};
+}
+
+void TableEngine::onMessage(uint16_t sub, const std::string& body) {
+  const auto parser = parsers_.find(sub);
+  if (parser == parsers_.end()) return say("TableEngine", "unknown message", sub, "of", body.size(), "bytes");
+  if (!parser->second(body)) say("TableEngine", "unreadable message", sub, "of", body.size(), "bytes");
+}
+
+void TableEngine::onSubGameStart(const GameStart& start) {
+  setGameStatus(GS_PLAYING);
+  inviting_ = false;
+  view_->showTableButtons(false);
+  queue_.add({AK_WaitUser});
+  queue_.add({AK_GameStart, StartAction{start}});
+  queue_.begin();
+}
+
+void TableEngine::onSubOutCard(const OutCardNotify& out) {
+  if (isMe(out.wOutCardUser) && !out.bTrusteeOut) return;  // it was shown when the player let it go
+  queue_.add({AK_OutCard, DiscardAction{out}});
+  queue_.begin();
+}
+
+void TableEngine::onSubGameEnd(const GameEnd& end) {
+  setGameStatus(GAME_SCENE_FREE);
+  queue_.add({AK_GameEnd, end});
+  queue_.begin();
+}
+
+void TableEngine::onSubVoicephrase(const VoicePhrase& phrase) {
+  const int view = switchViewChairID(phrase.wPhraseUser);
+  if (!table::isView(view)) return;
+  view_->showChatView(view, phrase.nPhraseIndex + 1);
+  playVoicephrase(phrase.wPhraseUser, phrase.nPhraseIndex);
+}
+
+void TableEngine::onSubGameRuleSetting(const GameRuleSetting& rule) {
+  m_lCellScore = rule.lCellScore;
+  request(GameRuleReply{PLAYER_COUNT, 0, rule.lCellScore});
+}
+
+void TableEngine::onSubGameRuleNotify(const GameRuleNotify& rule) {
+  m_lCellScore = rule.lCellScore;
+  if (rule.bForceExit == 1) return leaveGame("对不起,您携带的分数不够,不能参与游戏!");
+  if (rule.cbGamePlayer == GAME_PLAYER) leaveGame("暂不支持4人桌游戏!");
+}
+
+void TableEngine::onSubMatchResult(bool onlyRank) {
+  queue_.add({onlyRank ? AK_MatchResultRank : AK_MatchResult});
+  queue_.begin();
+}
+
+// ---- Table and seats
+
+void TableEngine::resetGameEngine() {
+  queue_.clear();
+  killGameClock();
+  table_ = {};
+  view_->resetGameView();
+}
+
+int TableEngine::switchViewChairID(uint16_t chair) const {
+  static constexpr int Around[] = {table::OwnSeat, table::LeftSeat, table::RightSeat};
+  const uint16_t me = getMeChairID();
+  if (me >= PLAYER_COUNT || chair >= PLAYER_COUNT) return INVALID_CHAIR;
+  return Around[(chair - me + PLAYER_COUNT) % PLAYER_COUNT];
+}
+
+// By member order, from low to high.
+static std::string getMemberRes(int order) {
+  if (order <= 0) return {};
+  return std::string("Benefit/diamond_type_") + (order <= 8 ? "6" : order <= 11 ? "9" : order <= 14 ? "12" : "15");
+}
+
+void TableEngine::onUpdateUser() {
+  if (me() >= PLAYER_COUNT || !getUserItem(me())) return;
+  for (Chair c = 0; c < PLAYER_COUNT; ++c) {
+    const int view = switchViewChairID(c);
+    const auto* user = getUserItem(c);
+    if (!user) {
+      view_->setUserInfo(view, nullptr);
+      continue;
+    }
+    const SeatUser shown{user->szNickName,
+                         user->dwGameID,
+                         user->lScore,
+                         user->cbUserStatus == df::US_READY,
+                         user->cbUserStatus == df::US_OFFLINE,
+                         getHeadPath(*user),
+                         getMemberRes(user->cbMemberOrder)};
+    view_->setUserInfo(view, &shown, isBattleMode() && user->dwUserID == getOwnerID());
+  }
+}
+
+// ---- The clock
+
+bool TableEngine::onEventGameClockInfo(uint16_t chair, int seconds, int id) {
+  if (seconds >= 1 && seconds <= 5) playSound("sound/ak_game_warn.wav");
+  if (id == IDI_GAME_START && seconds <= 0) {
+    if (!isBattleMode()) leaveGame({});
+    return true;
+  }
+  if (id == IDI_DLEAY_MATCH && seconds <= 0) {
+    onStartGame(0);
+    return true;
+  }
+  const bool choice = table_.m_cbActionMask & (WIK_GANG | WIK_QING_HU | WIK_CHI_HU);
+  if (id == IDI_OPERATE_CARD && isMe(chair) && !table_.m_bTrustee && table_.reported[me()] && !choice) {
+    if (table_.m_cbActionMask)
+      onUserAction(WIK_NULL);
+    else if (isMe(table_.m_wCurrentUser))
+      autoDiscard();
+    return true;
+  }
+  if (seconds > 0 || isMe(chair)) return false;
+  view_->waitOtherUserAction(true);
+  return true;
+}

@@ -1,0 +1,154 @@
+// Plays a hand of mahjong on the player's table: what the server says becomes steps that the table shows one after the other,
+// and what the player touches becomes requests. It knows no page and no line; the room around it is a TableRoom.
+#pragma once
+#include <map>
+#include <random>
+
+#include "game/sparrowkvmj/engine/ActionQueue.h"
+#include "game/sparrowkvmj/engine/GameSounds.h"
+#include "game/sparrowkvmj/engine/TableModel.h"
+#include "game/sparrowkvmj/engine/TableRoom.h"
+#include "game/sparrowkvmj/view/GameClientView.h"
+
+class TableEngine : public TableScene, protected TableRoom {
+ public:
+  enum Clock { IDI_GAME_START = 1, IDI_OPERATE_CARD, IDI_BAO_JIAO, IDI_DLEAY_MATCH };
+  static constexpr int TIME_GAME_START = 20, TIME_OPERATE_CARD = 15, TIME_BAO_JIAO = 10, TIME_DLEAY_MATCH = 3;
+
+  TableEngine();
+  const TableModel& table() const { return table_; }
+  bool idle() const { return queue_.empty(); }  // all that was said is shown
+  int switchViewChairID(uint16_t chair) const;
+
+  // From the room.
+  void openTable(Node& page);  // puts the table up
+  void onScene(uint16_t status, const std::string& body);
+  void onMessage(uint16_t sub, const std::string& body);
+  void resetGameEngine();
+  void onUpdateUser();
+  bool onEventGameClockInfo(uint16_t chair, int seconds, int id);  // true: the clock stops
+  void onSubMatchResult(bool onlyRank);
+
+  // From the table.
+  void onOutCard(CardData, int slot) override;
+  void onShowFanTips(int slot, CardData) override;
+  void onCloseFanTips() override;
+  void onUserAction(uint8_t code) override;
+  void onOperateSelected(const SelectCardInfo&) override;
+  void onStartGame(int mode) override;
+  void onTrustee(bool on) override;
+  void onQuickChat(int index) override;
+  void beginGameAction() override { queue_.begin(); }
+
+ protected:
+  using Chair = uint16_t;
+  GameClientView* view_ = nullptr;
+  int64_t m_lCellScore = 0;
+
+  // Start and finish of each kind of item.
+  virtual Ending startWait(PlainAction&);
+  virtual Ending startGameStart(StartAction&);
+  virtual void finishGameStart(StartAction&);
+  virtual Ending startNoGangCard(cmd::NoGangInfo&);
+  virtual Ending startOutCard(DiscardAction&);
+  virtual void finishOutCard(DiscardAction&);
+  virtual Ending startSendCard(cmd::SendCardNotify&);
+  virtual void finishSendCard(cmd::SendCardNotify&);
+  virtual Ending startOperateNotify(cmd::OperateNotify&);
+  virtual Ending startOperateResult(cmd::OperateResult&);
+  virtual Ending startGameAction(cmd::GameActionNotify&);
+  virtual Ending startTransferNotify(cmd::TransferNotify&);
+  virtual Ending startTrustee(cmd::TrusteeNotify&);
+  virtual Ending startBaoHuNotify(cmd::BaoHuNotify&);
+  virtual Ending startChiHuResult(cmd::ChiHuResult&);
+  virtual Ending startGameEnd(cmd::GameEnd&);
+  virtual void finishGameEnd(cmd::GameEnd&);
+  virtual Ending startStatusPlay(cmd::PlayScene&);
+  virtual Ending startMatchSetting(PlainAction&);
+  virtual Ending updateMatchSettingRank(PlainAction&);
+
+ private:
+  struct Step {
+    ActionQueue::Start start;
+    ActionQueue::Finish finish;
+  };
+  std::map<ActionKind, Step> steps();
+  using Parser = std::function<bool(const std::string& body)>;  // false: the record is not what it should be
+  std::map<uint16_t, Parser> parsers();
+
+  // Messages that do not wait.
+  void onSubGameStart(const cmd::GameStart&);
+  void onSubOutCard(const cmd::OutCardNotify&);
+  void onSubGameEnd(const cmd::GameEnd&);
+  void onSubVoicephrase(const cmd::VoicePhrase&);
+  void onSubGameRuleSetting(const cmd::GameRuleSetting&);
+  void onSubGameRuleNotify(const cmd::GameRuleNotify&);
+  void showFreeTable(const cmd::FreeScene&);
+  void restoreSeat(const cmd::PlayScene&, uint16_t chair);
+  void restoreOwn(const cmd::PlayScene&);
+  void restoreSeen();
+  void restoreTurn();
+
+  // The beginning of a hand.
+  enum class Seats { Missing, Complete, Wrong };
+  Seats onCheckUser();
+  Ending throwDice(StartAction&);
+  Ending openWall(StartAction&);
+  Ending dealPacket(StartAction&);
+  Ending takeHand(StartAction&);
+
+  // Claims and wins.
+  void layMeld(Chair, const WeaveItem&, int fromHand, int seen);
+  void showClaim(Chair, uint8_t code);
+  void claimGang(const cmd::OperateResult&);
+  void claimFourth(const cmd::OperateResult&);
+  void claimQingHu(const cmd::OperateResult&);
+  void claimPung(const cmd::OperateResult&);
+  void offerAfterClaim(const cmd::OperateResult&);
+  void closeOwnPlay();
+  void keepWinOffer();
+  void returnRobbedCard(CardData);
+  void openBankersTurn();
+
+  // Pictures of the table as it stands.
+  void drawHand(Chair);
+  void drawMelds(Chair);
+  void drawPile(Chair);
+  void drawBadge(Chair);
+  void drawTable();
+  void takeBack(Chair, CardData discard);  // it was claimed or won: off its pile
+  void closeOffer();                       // buttons, picker and dimmed hand
+  void offer(uint8_t mask);                // buttons; the hand waits for the answer
+  void unlockHand();                       // a reported hand plays itself
+  void operateClock(Chair);
+  void clearForNextHand();
+
+  // What the player does.
+  OwnCards own() const { return {table_.m_cbCardIndex, table_.m_WeaveItemArray[me()], table_.m_noGangCard}; }
+  Chair me() const { return getMeChairID(); }
+  bool isMe(Chair c) const { return c == me(); }
+  bool mayDiscard() const;
+  void discard(CardData, int slot, uint8_t special);
+  void autoDiscard();
+  void passOffer();
+  void onBaoHuAction(bool report);
+  void decide(const SelectCardInfo&);
+  void choose(std::vector<SelectCardInfo>);
+
+  void onFanAnalysis(bool anew);
+  void onUpdateFanTips();
+
+  void playGameAction(Chair, uint16_t code);
+  void playCardSound(Chair, CardData);
+  void playVoicephrase(Chair, int index);
+  Speaker speaker(Chair) const;
+  void speak(const std::string& file);
+
+  TableModel table_;
+  ActionQueue queue_;
+  cmd::PerChair<std::pair<uint32_t, std::string>> m_UserRecord;  // the players of the hand: id and name
+  bool inviting_ = false;                                        // a private room before its first hand
+  std::minstd_rand chance_{std::random_device{}()};
+  const std::map<ActionKind, Step> steps_;
+  const std::map<uint16_t, Parser> parsers_;
+};

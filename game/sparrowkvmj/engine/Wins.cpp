@@ -1,0 +1,118 @@
+// Reports at the beginning of a hand, and wins. A win does not end the hand: the others play on.
+#include "game/sparrowkvmj/engine/TableEngine.h"
+#include "game/sparrowkvmj/engine/WinStyle.h"
+
+using namespace cmd;
+
+// ---- Reports
+
+Ending TableEngine::startBaoHuNotify(BaoHuNotify& notify) {
+  const Chair last = notify.wLastUser;
+  const bool reported = notify.bBaoHuFlag == 1;
+  killGameClock();
+  closeOffer();
+  table_.m_wCurrBaoUser = notify.wCurrentUser;
+  table_.m_wCurrentUser = table_.m_wBankerUser;
+  if (last != INVALID_CHAIR) {
+    table_.reported[last] = reported;
+    if (isMe(last)) unlockHand();
+    drawBadge(last);
+  }
+  if (reported && last != INVALID_CHAIR) {
+    view_->startOperateAni(switchViewChairID(last), GameClientView::ANI_BAOHU);
+    playGameAction(last, WIK_BAO_HU);
+  }
+  if (notify.wCurrentUser != INVALID_CHAIR) {
+    if (isMe(notify.wCurrentUser)) view_->setOperateNotify(WIK_BAO_HU);
+    setGameClock(notify.wCurrentUser, IDI_BAO_JIAO, TIME_BAO_JIAO);
+  } else if (!reported || last != table_.m_wBankerUser) {  // a banker who reports has named his discard already
+    openBankersTurn();
+  }
+  return {};
+}
+
+void TableEngine::openBankersTurn() {
+  const Chair banker = table_.m_wBankerUser;
+  if (isMe(banker)) table_.m_cbActionMask ? offer(table_.m_cbActionMask) : unlockHand();
+  if (banker != INVALID_CHAIR) operateClock(banker);
+}
+
+void TableEngine::drawBadge(Chair c) {
+  const uint16_t kind = table_.m_dwUserHuKind[c];
+  int badge = GameClientView::CH_NONE;
+  if (table_.m_cbChiHuCard[c])
+    badge = kind ? winStyle(kind).badge : GameClientView::CH_NONE;
+  else if (table_.reported[c])
+    badge = GameClientView::CH_BAOHU;
+  view_->setChiHuFlag(switchViewChairID(c), badge);
+}
+
+// ---- Wins
+
+Ending TableEngine::startChiHuResult(ChiHuResult& win) {
+  const Chair winner = win.wOperateUser, provider = win.wProvideUser;
+  const CardData card = win.cbOperateCard;
+  const int view = switchViewChairID(winner);
+  if (isMe(winner))
+    closeOwnPlay();
+  else
+    keepWinOffer();
+
+  table_.m_cbChiHuCard[winner] = card;
+  table_.m_dwUserHuKind[winner] = win.wUserHuKind;
+  table_.m_cbCardCount[winner] = win.cbCardCount;
+  table_.laid[winner] = LaidHand{withoutFirst({win.cbCardData.begin(), win.cbCardData.begin() + win.cbCardCount}, card), card};
+  view_->setTableMask(view, !isMe(winner));
+  drawHand(winner);
+
+  if ((winner != provider && !win.bMultplePao) || win.bQingHuFlag) takeBack(provider, card);
+  if (winner != provider) {
+    returnRobbedCard(card);
+    view_->userOutCard();
+    view_->startOperateAni(switchViewChairID(provider), GameClientView::ANI_DIANPAO);
+  } else if (!(win.wUserHuKind & WIK_EX_QING_HU)) {
+    TableModel::add(table_.m_cbDisCard, card, 1);
+  }
+  const WinStyle& style = winStyle(win.wUserHuKind);
+  view_->startOperateAni(view, style.picture);
+  view_->setChiHuFlag(view, style.badge);
+  playGameAction(winner, style.voice);
+
+  table_.m_wQingHuUser = INVALID_CHAIR;
+  view_->changeBackGround(1);
+  playMusic("sound/game_playing_2.wav");
+  return {};
+}
+
+void TableEngine::closeOwnPlay() {
+  killGameClock();
+  closeOffer();
+  table_.noOffer();
+  table_.m_cbCardIndex = {};
+  view_->onSetTrusteeFlag(table::OwnSeat, false);
+  view_->showTipsButton(false);
+  onCloseFanTips();
+}
+
+// Somebody else has won: the own player may still win on the same card, and nothing else.
+void TableEngine::keepWinOffer() {
+  closeOffer();
+  if (table_.m_cbActionMask & WIK_CHI_HU) {
+    table_.m_cbActionMask = WIK_CHI_HU;
+    view_->setOperateNotify(WIK_CHI_HU);
+    return;
+  }
+  killGameClock();
+  if (table_.m_cbActionMask) view_->m_HandCard->setPositively(false);
+  table_.noOffer();
+}
+
+// The fourth card of a gang was won with: its pung lies there again.
+void TableEngine::returnRobbedCard(CardData card) {
+  for (Chair c = 0; c < PLAYER_COUNT; ++c)
+    for (auto& meld : table_.m_WeaveItemArray[c])
+      if (card && meld.isGang() && meld.cbCenterCard == card) {
+        takeFourthBack(meld);
+        return drawMelds(c);
+      }
+}
