@@ -2,8 +2,11 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "NetHelp.h"
+#include <iostream>
+
 #include "TestFolder.h"
+#include "base/Log.h"
+#include "client/Profile.h"
 #include "client/df.h"
 #include "drive/Driver.h"
 #include "plaza/link/BaseFrame.h"
@@ -18,15 +21,38 @@ struct ServerLinks : testing::Test {
   PracticeServers servers;
   Life life;
   std::vector<FrameResult> results;
+  std::string log;
 
   ServerLinks() {
+    logging::sink = [this](const std::string& line) { log += line + "\n"; };
     writableFolder() = folder.path;
     df::LOGONSERVER = "127.0.0.1";
     df::LOGONPORT = servers.logonPort;
+    appdf.ServiceHost = servers.host();
     BaseFrame::TIME_OVER = 20;
     GlobalUserItem = {};
     ServerManage = {};
     servers.house.rooms.emplace_back().wKindID = 57;
+  }
+  void TearDown() override {
+    logging::sink = nullptr;
+    for (std::string secret :
+         {"qinglan123", "newsecret", GlobalUserItem.szLogonPass.c_str(), GlobalUserItem.szInsurePass.c_str()}) {
+      if (!secret.empty()) {
+        EXPECT_EQ(log.find(secret), log.npos) << "a secret stands in the log";
+      }
+    }
+    if (HasFailure()) std::cerr << log;
+  }
+
+  // As it is after a log-on with the account that every practice server knows.
+  void knownPlayer() {
+    auto& account = *servers.accounts.byName("qinglan");
+    GlobalUserItem.dwUserID = account.dwUserID;
+    GlobalUserItem.szLogonPass = account.szLogonPass;
+    GlobalUserItem.szInsurePass = account.szInsurePass;
+    GlobalUserItem.szNickName = account.szNickName;
+    GlobalUserItem.szAccount = "qinglan";
   }
   Reply<FrameResult> told() {
     return life.bind([this](const FrameResult& result) { results.push_back(result); });

@@ -3,6 +3,7 @@
 #include <random>
 
 #include "wire/AccountRecords.h"
+#include "wire/ClubRecords.h"
 #include "wire/CmdData.h"
 
 TEST(Wire, BytesStandWhereTheProtocolHasThem) {
@@ -78,4 +79,14 @@ TEST(Wire, GarbageNeverReadsPastTheEnd) {
     readRecord<std::vector<GameOptionBlock>>(bytes);
     readRecord<AcquireAuthCodeResult>(bytes);
   }
+}
+
+TEST(Wire, AClubsChangeCarriesOnlyTheBlocksItNames) {
+  TH_GroupUpdate change;
+  change.cbUpdateKind = df::UPDATE_KIND_WEALTH | df::UPDATE_KIND_BATTLERULE;
+  change.rule.cbPayType = df::PAY_TYPE_USER;
+  auto bytes = bytesOf(change);
+  EXPECT_EQ(bytes.size(), 25U);
+  EXPECT_EQ(readRecord<TH_GroupUpdate>(bytes)->rule.cbPayType, df::PAY_TYPE_USER);
+  EXPECT_FALSE(readRecord<TH_GroupUpdate>(bytes.substr(0, 24)));
 }
