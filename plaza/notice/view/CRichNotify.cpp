@@ -1,0 +1,38 @@
+#include "plaza/notice/view/CRichNotify.h"
+
+#include "widget/Label.h"
+
+static constexpr double Icon = 40;
+
+static Node& windowOf(Node& strip, double from) {
+  auto& window = strip.add<Node>(at(from, 0, BottomLeft));
+  window.size = {strip.width() - from, strip.height()};
+  window.clips = true;
+  return window;
+}
+
+CRichNotify::CRichNotify() : Sprite("ui/marquee"), window_(windowOf(*this, Icon)) { onUpdateNotify(); }
+
+// Pushed words bring their own colours, black among them; on the dark strip those need a light edge.
+static Label& piece(Node& line, double x, const NoticePiece& part) {
+  auto colour = part.dwColor.value_or(0);
+  Colour ink{std::uint8_t(colour >> 16), std::uint8_t(colour >> 8), std::uint8_t(colour)};
+  auto& label = line.add<Label>(at(x, 0, Left), part.szMessage, 24, ink);
+  if (ink.r * 3 + ink.g * 6 + ink.b < 900) label.outlined(3).outlineColour = {255, 247, 223, 255};
+  return label;
+}
+
+void CRichNotify::onUpdateNotify() {
+  window_.clear();
+  auto& line = window_.add<Node>(at(width(), height() / 2));
+  double length = 0;
+  for (auto& part : roll_.next()) length += piece(line, length, part).width();
+  line.run(moveTo({-length, line.pos.y}, Pass), call([this] {
+             roll_.finished();
+             onUpdateNotify();
+           }));
+}
+
+void CRichNotify::onChangeNotify(std::vector<std::string> msgList) {
+  if (roll_.onChangeNotify(std::move(msgList))) onUpdateNotify();
+}

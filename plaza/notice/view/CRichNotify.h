@@ -1,0 +1,22 @@
+// The home page's marquee: notices cross it from right to left.
+//
+//   notify_ = &add<CRichNotify>(at(594, 632));
+//   void serverNotifyChange() override { notify_->onChangeNotify(ServerNotify.getServerNotifyInfo(appdf.STATION_ID)); }
+//   void pushNotifyChange() override { notify_->onChangePushNotify(ServerNotify.ListPushNotify); }
+#pragma once
+#include "plaza/notice/NoticeRoll.h"
+#include "widget/Sprite.h"
+
+class CRichNotify : public Sprite {
+ public:
+  static constexpr double Pass = 5;  // seconds, however long the line
+
+  CRichNotify();
+  void onChangeNotify(std::vector<std::string> msgList);
+  void onChangePushNotify(const std::vector<PushNotify>& messageList) { roll_.onChangePushNotify(messageList); }
+
+ private:
+  void onUpdateNotify();
+  NoticeRoll roll_{stationNotices()};
+  Node& window_;
+};
