@@ -8,7 +8,8 @@ void Peer::tell(const CCmd_Data& message) {
     case Luck::Cut: {
       auto whole = framed(message);
       line_.sendRaw(whole.substr(0, whole.size() / 2));
-      close();
+      line_.close();
+      clock_.after(0, [this] { close(); });  // whoever is speaking finishes first
       break;
     }
     case Luck::Garbage:

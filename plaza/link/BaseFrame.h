@@ -49,9 +49,7 @@ class BaseFrame {
   void setCallBack(Reply<FrameResult> callback) { callBack_ = std::move(callback); }
   Reply<int, int> onReConnectEvent;  // the line is being sought again: rounds so far, rounds at most
 
-  // To the log-on server. What begins is reported once when it ends, and so is what cannot begin; only a second conversation
-  // while one is under way is refused without a report.
-  bool onConnectPlaza();
+  bool onConnectPlaza();  // to the log-on server; false when that cannot even begin, which is reported too
   bool isSocketServer() const { return state_ != None; }
   void onCloseSocket();  // the owner no longer wants it: nothing more is reported
   bool sendSocketData(const CCmd_Data&);
@@ -79,6 +77,7 @@ class BaseFrame {
   bool overCheck_ = true;
   int reConnectCount_ = 0, reConnectMax_ = 0;
   bool m_bReConnect = false;
+  Error lastError_ = ERROR_NULL;  // what ended the line before
 
  private:
   void become(LinkState);

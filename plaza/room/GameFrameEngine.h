@@ -103,6 +103,7 @@ class GameFrameEngine : public BaseFrame {
   void onUserStatus(const UserStatus&);
   void onRequestFailure(const std::string& text);
   void onGameScene(const CCmd_Data&);
+  void onGameMessage(const CCmd_Data&);
   void onSystemMessage(uint16_t type, const std::string& text);
   void onEnterRoom();
   void onEnterTable();
@@ -113,9 +114,11 @@ class GameFrameEngine : public BaseFrame {
 
   // Lost lines, and rooms that do not answer
   void expectAnswer();  // a silent server counts as a lost line
+  bool onReConnect(LinkState before) override;
   void onFlushAgent() override;
   void onAgents(const FrameResult&);
   void onReConnectFail() override;
+  void onLinkClosed() override { patience_.stop(); }
   bool reTryLogonRoom();
 
   RoomHost& host_;
@@ -128,7 +131,8 @@ class GameFrameEngine : public BaseFrame {
   RoomState room_;
   std::optional<TryList> m_TryList;
   std::unique_ptr<LogonFrame> _logonFrame;  // asks for the room's agents
-  bool seeking_ = false;                    // it is asking
-  Timer fastDesk_, patience_;
+  bool seeking_ = false;                    // there is no line, but there will be
+  Timer fastDesk_, patience_, breath_;
+  double sought_ = -1e9;
   Life life_, version_;
 };

@@ -4,7 +4,11 @@
 #include "client/TimeControl.h"
 #include "draw/Atlas.h"
 #include "plaza/lobby/view/GameUpdateLayer.h"
+#include "plaza/room/GameFrameEngine.h"
+#include "plaza/room/view/DistributeLayer.h"
 #include "widget/Modal.h"
+
+static constexpr char NotYet[] = "功能尚未开放，敬请期待！";
 
 static std::map<int, ClientScene::Factory>& table() {
   static std::map<int, ClientScene::Factory> all;
@@ -13,7 +17,11 @@ static std::map<int, ClientScene::Factory>& table() {
 const std::map<int, ClientScene::Factory>& ClientScene::pages() { return table(); }
 void ClientScene::registerPage(int tag, Factory make) { table()[tag] = std::move(make); }
 
-ClientScene::ClientScene() : sceneLayer_(add<Node>(at(0, 0, BottomLeft))) { sceneLayer_.size = Screen; }
+ClientScene::ClientScene()
+    : sceneLayer_(add<Node>(at(0, 0, BottomLeft))), _gameFrame(std::make_unique<GameFrameEngine>(roomHost_)) {
+  sceneLayer_.size = Screen;
+}
+ClientScene::~ClientScene() = default;
 
 ClientScene* ClientScene::current() { return dynamic_cast<ClientScene*>(Stage::the().scene()); }
 
@@ -31,12 +39,20 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
     return;
   }
   if (stack_.top() == tag) return;
+  if (tag == SCENE_LOGON.id || tag == SCENE_MATCHLIST.id) {  // no room goes on behind these
+    _gameFrame->onStopWorking();
+    _gameFrame->setViewFrame(nullptr);
+  }
+  dismissDistribute();
   dismissPopWait();
   auto make = table().find(tag);
-  if (make == table().end()) return showToast(this, "功能尚未开放，敬请期待！", 2);
+  if (make == table().end()) return showToast(this, NotYet, 2);
   Atlas::the().freshen();
   changing_ = true;
-  guarded("a change of pages", [&] { replace(tag, make->second(*this, args), step); });
+  guarded("a change of pages", [&] {
+    auto page = make->second(*this, args);
+    page ? replace(tag, std::move(page), step) : showToast(this, NotYet, 2);
+  });
   changing_ = false;
 }
 
@@ -57,7 +73,7 @@ void ClientScene::replace(int tag, std::unique_ptr<Page> made, Step step) {
 }
 
 void ClientScene::onKeyBack() {
-  if (popWait_) return;
+  if (popWait_ || m_Distribute) return;
   Page* page = getCurScene();
   if (!page || !page->onKeyBack()) onChangeView();
 }
@@ -81,6 +97,16 @@ void ClientScene::dismissPopWait() {
   if (popWait_) std::exchange(popWait_, nullptr)->remove();
 }
 
+void ClientScene::showDistribute() {
+  if (m_Distribute) return;
+  dismissPopWait();  // it would lie over the way out
+  m_Distribute = &add<DistributeLayer>(at(0, 0, BottomLeft), [this] { _gameFrame->onLeaveDistribute(); });
+}
+
+void ClientScene::dismissDistribute() {
+  if (m_Distribute) std::exchange(m_Distribute, nullptr)->remove();
+}
+
 void ClientScene::updataPopMessage(const std::string& message) {
   if (popWait_) popWait_->show(message);
 }
@@ -92,6 +118,7 @@ void ClientScene::StartCheck(int kind, Reply<bool> mayStart) {
 
 void ClientScene::onExitClient() {
   TimeControl.Clean();
+  _gameFrame->onStopWorking();
   MyApp::enterScene("WelcomeScene");
 }
 

@@ -115,6 +115,7 @@ class GameModel : public Page, public ViewFrame {
   void onClockUpdata();
   void OnUpdataClockView();
   void resetTable();
+  void changePublicDesk();
 
   Timer m_ClockFun;
   int m_wClockID = df::INVALID_ITEM, m_wClockTime = 0, m_wClockViewID = df::INVALID_CHAIR;

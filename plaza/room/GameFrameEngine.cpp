@@ -1,0 +1,139 @@
+#include "plaza/room/GameFrameEngine.h"
+
+#include "base/Log.h"
+#include "client/AgentManage.h"
+#include "client/Profile.h"
+#include "client/ServerInfo.h"
+#include "client/df.h"
+#include "plaza/logon/LogonFrame.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "plaza/user/ServerManage.h"
+
+static constexpr char NoRoom[] = "获取房间信息失败！";
+static constexpr double OtherServerPause = 1.5;  // the old server gives the seat up first
+
+GameFrameEngine::GameFrameEngine(RoomHost& host) : host_(host) {
+  TAG = "GameFrameEngine";
+  setCallBack(life_.bind([this](const FrameResult& result) { onGameCallBack(result); }));
+  onReConnectEvent = life_.bind([this](int count, int max) {
+    if (view_) view_->onReConnectEvent(count, max);
+  });
+  listenToRoom();
+  listenToUsers();
+  listenToTable();
+}
+GameFrameEngine::~GameFrameEngine() = default;
+
+GameFrameEngine& GameFrameEngine::setKindInfo(uint16_t wKindID, uint32_t dwKindVersion) {
+  m_wKindID = wKindID;
+  m_dwKindVersion = dwKindVersion;
+  return *this;
+}
+
+void GameFrameEngine::onStopWorking() {
+  fastDesk_.stop();
+  breath_.stop();
+  seeking_ = false;
+  version_.renew();
+  if (_logonFrame) _logonFrame->onCloseSocket();
+  onCloseSocket();
+}
+
+// ---- Ways in
+
+bool GameFrameEngine::onLogonRoom() {
+  logonList_.clear();
+  m_TryList.reset();
+  auto* room = ServerManage.GetRoomInfo();
+  if (!room) {
+    report({-1, NoRoom});
+    return false;
+  }
+  if (!room->IsYueZhan() && room->wServerID != GlobalUserItem.wLockServerID)
+    m_TryList = TryList{room->lCellScore, {room->wServerID}};
+  m_nLogonMode = room->wServerType & df::TABLE_GENRE_DISTRIBUTE ? DISTRIBUTE : room->IsYueZhan() ? BATTLE : NORMAL;
+  m_szRoomName = room->szServerName;
+  return onCreateSocket(room->szServerDomain, room->wServerPort);
+}
+
+bool GameFrameEngine::onLogonBattleRoom() {
+  reConnectCount_ = 0;
+  logonList_.clear();
+  auto& table = ServerManage;
+  if (!table.szServerDomain.empty() && table.wServerPort)
+    logonList_.push_back({table.szServerDomain, table.dwServerAddrDX, table.wServerPort});
+  for (auto& agent : AgentManage.getServerAgent(static_cast<uint16_t>(table.nCurServerID.value_or(0))))
+    logonList_.push_back({agent.szServiceDomain, agent.dwServiceAddr, agent.wServicePort, true});
+  if (logonList_.empty()) return false;
+  m_nLogonMode = BATTLE;
+  m_szRoomName = "约战房";
+  m_bReConnect = false;
+  auto& first = logonList_.front();
+  first.bUsed = true;
+  return onCreateSocket(first.domain, first.port);
+}
+
+void GameFrameEngine::onChangeBattleRoom(bool sameServer) {
+  standUp(true);
+  onStopWorking();
+  auto enter = [this] {
+    if (!onLogonBattleRoom() && logonList_.empty()) report({-1, NoRoom});
+  };
+  sameServer ? enter() : fastDesk_.after(OtherServerPause, enter);
+}
+
+void GameFrameEngine::onConnectCompeleted() {
+  static constexpr uint16_t Behaviour = 0x0102, SeatMe = 0x1000;
+  room_ = {{}, RoomUsers(GlobalUserItem.dwUserID)};
+  RoomLogon me;
+  me.wKindID = m_wKindID;
+  me.dwPlazaVersion = df::CLIENT_VERSION;
+  me.dwKindVersion = m_dwKindVersion;
+  me.cbDeviceType = appdf.DEVICE_TYPE;
+  me.wBehaviorFlags = m_nLogonMode == NORMAL ? Behaviour | SeatMe : Behaviour;
+  me.dwAccountStationID = GlobalUserItem.dwStationID;
+  me.dwStationID = stationID();
+  me.dwUserID = GlobalUserItem.dwUserID;
+  me.szLogonPass = GlobalUserItem.szLogonPass;
+  me.szMachineID = GlobalUserItem.szMachine;
+  me.dLongitude = appdf.longitude;
+  me.dLatitude = appdf.latitude;
+  me.dwMappedNum = ServerManage.dwCurMappedNum;
+  sendSocketData({df::MDM_GR_LOGON, df::SUB_GR_LOGON_MOBILE_NEW, me});
+  expectAnswer();
+}
+
+// ---- What the room says first
+
+void GameFrameEngine::listenToRoom() {
+  messages_.on(df::MDM_GR_LOGON, df::SUB_GR_LOGON_FINISH, [this] { onLogonFinish(); });
+  messages_.on<RoomLogonFailure>(df::MDM_GR_LOGON, df::SUB_GR_LOGON_FAILURE, [this](auto& refusal) { onLogonFailure(refusal); });
+  messages_.on(df::MDM_GR_LOGON, df::SUB_GR_UPDATE_NOTIFY, [this] { onUpdateNotify(); });
+  messages_.on<RoomConfig>(df::MDM_GR_CONFIG, df::SUB_GR_CONFIG_SERVER, [this](auto& config) { room_.config = config; });
+  messages_.on(df::MDM_GR_CONFIG, df::SUB_GR_CONFIG_FINISH, [] {});
+}
+
+void GameFrameEngine::onLogonFinish() {
+  patience_.stop();
+  GlobalUserItem.wLockServerID = df::INVALID_ITEM;
+  getTableID() == df::INVALID_TABLE ? onEnterRoom() : onEnterTable();
+}
+
+void GameFrameEngine::onLogonFailure(const RoomLogonFailure& refusal) {
+  GlobalUserItem.wLockServerID = refusal.wLockServerID;
+  closeLink();
+  report({-1, refusal.szDescribe});
+}
+
+void GameFrameEngine::onUpdateNotify() {
+  GlobalUserItem.wLockServerID = df::INVALID_ITEM;
+  closeLink();
+  ServerInfo.onGetVersionInfo(version_.bind([this](bool) { report({-100, "版本信息不对"}); }));
+}
+
+void GameFrameEngine::onSocketEvent(const CCmd_Data& message) {
+  if (message.main == df::MDM_GF_GAME) return onGameMessage(message);
+  if (message.main == df::MDM_GF_FRAME && message.sub == df::SUB_GF_GAME_SCENE) return onGameScene(message);
+  if (messages_.take(message) != MessageTable::Handled)
+    say(TAG.c_str(), "not taken", message.main, message.sub, message.body.size(), "bytes");
+}

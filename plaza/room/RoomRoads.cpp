@@ -1,0 +1,158 @@
+// The room link's ways: into the room, to a table and away again, and round whatever does not answer.
+#include <algorithm>
+
+#include "client/AgentManage.h"
+#include "client/df.h"
+#include "plaza/logon/LogonFrame.h"
+#include "plaza/room/GameFrameEngine.h"
+#include "plaza/user/ServerManage.h"
+#include "stage/Stage.h"
+
+// ---- Coming and going
+
+void GameFrameEngine::onEnterRoom() {
+  switch (m_nLogonMode) {
+    case BATTLE:
+      return void(sitDown(ServerManage.wBattleTableID, df::ANY_CHAIR, ServerManage.szBattlePassword));
+    case DISTRIBUTE:
+      return void(queryDistributeMode());
+    case MATCH:
+      if (view_) view_->onEnterRoom();
+      return;
+    case NORMAL:  // the server seats the player by itself
+    case VIDEO:
+      return;
+  }
+}
+
+void GameFrameEngine::onEnterTable() {
+  if (!host_.showsGame())
+    host_.openGame();
+  else if (view_)
+    view_->onEnterTable();
+  if (!isSocketServer()) return;  // the game would not play
+  if (m_nLogonMode == DISTRIBUTE) {
+    host_.dismissDistribute();
+    host_.showPopWait();
+  }
+  sendSocketData({df::MDM_GF_FRAME, df::SUB_GF_GAME_OPTION, GameOption{0, df::CLIENT_VERSION, m_dwKindVersion}});
+  expectAnswer();
+}
+
+void GameFrameEngine::onExitTable() {
+  if (view_ && view_->onExitTable()) return;
+  if (m_nLogonMode != DISTRIBUTE) onExitRoom();
+}
+
+void GameFrameEngine::onExitRoom(const std::string& reason) {
+  if (view_ && view_->onExitRoom(reason)) {
+    view_ = nullptr;
+    return;
+  }
+  onCleanRoom();
+  if (host_.showsGame()) {
+    host_.toast(reason);
+    return returnFromGame();
+  }
+  if (reTryLogonRoom()) return;
+  m_TryList.reset();
+  host_.toast(reason);
+  host_.dismissPopWait();
+}
+
+void GameFrameEngine::onLeaveDistribute() {
+  m_TryList.reset();  // no other room either
+  onExitRoom();
+}
+
+void GameFrameEngine::onCleanRoom() {
+  onStopWorking();
+  host_.dismissDistribute();
+  view_ = nullptr;
+}
+
+void GameFrameEngine::returnFromGame() {
+  if (isVideoMode()) return host_.leaveGame(RoomHost::PageBelow);
+  if (m_nLogonMode == MATCH || isMatchMode()) return host_.leaveGame(RoomHost::MatchList);
+  if (!isBattleMode()) return host_.leaveGame(RoomHost::RoomList);
+  auto group = std::exchange(ServerManage.nCurGroupID, std::nullopt);
+  host_.leaveGame(group ? RoomHost::TeaHouse : RoomHost::GameList, group.value_or(0));
+}
+
+void GameFrameEngine::onGameCallBack(const FrameResult& result) {
+  bool timedOut = lastError_ == ERROR_SOCKET_TIMEOUT || lastError_ == ERROR_SOCKET_TIMEOUT_EX;
+  bool alone = m_nLogonMode == DISTRIBUTE && host_.isDistributing() && timedOut;
+  onExitRoom(alone ? "当前匹配不到合适的玩家，请重试。" : result.message);
+}
+
+// ---- Lost lines
+
+void GameFrameEngine::expectAnswer() {
+  static constexpr double Patience = 20;
+  patience_.after(Patience, [this] { fail(ERROR_SOCKET_TIMEOUT); });
+}
+
+// A server that answers and hangs up at once must not be called without a pause.
+bool GameFrameEngine::onReConnect(LinkState before) {
+  static constexpr double Breath = 1;
+  double now = Stage::the().now();
+  if (before == Connected && now - sought_ < Breath) {
+    seeking_ = true;
+    onReConnectEvent(reConnectCount_, reConnectMax_);
+    breath_.after(Breath, [this] {
+      seeking_ = false;
+      onReConnect(None);
+    });
+    return true;
+  }
+  sought_ = now;
+  return BaseFrame::onReConnect(before);
+}
+
+void GameFrameEngine::onFlushAgent() {
+  seeking_ = true;
+  if (!_logonFrame)
+    _logonFrame = std::make_unique<LogonFrame>(life_.bind([this](const FrameResult& result) { onAgents(result); }));
+  _logonFrame->onCloseSocket();
+  _logonFrame->onQueryServerAgent(static_cast<uint16_t>(ServerManage.nCurGameKind));
+}
+
+void GameFrameEngine::onAgents(const FrameResult& result) {
+  if (!std::exchange(seeking_, false)) return;
+  std::vector<Candidate> fresh;
+  auto known = [this](auto& agent) {
+    return std::any_of(logonList_.begin(), logonList_.end(), [&](auto& candidate) {
+      return candidate.addr == agent.dwServiceAddr && candidate.port == agent.wServicePort;
+    });
+  };
+  if (result.code == LogonFrame::LOGON_MODE_RELOADAGENT)
+    for (auto& agent : AgentManage.getServerAgent(static_cast<uint16_t>(ServerManage.nCurServerID.value_or(0))))
+      if (!known(agent)) fresh.push_back({agent.szServiceDomain, agent.dwServiceAddr, agent.wServicePort, true});
+  onFlushAgentResult(std::move(fresh));
+}
+
+void GameFrameEngine::onReConnectFail() {
+  m_bReConnect = false;
+  BaseFrame::onReConnectFail();
+}
+
+// ---- Rooms that cannot be entered
+
+bool GameFrameEngine::reTryLogonRoom() {
+  auto* rooms = ServerManage.GetRoomList();
+  if (!m_TryList || !rooms || (m_nLogonMode != NORMAL && m_nLogonMode != DISTRIBUTE)) return false;
+  auto& tried = m_TryList->servers;
+  auto alike = [&](const GameServerItem& room) {
+    bool allots = room.wServerType & df::TABLE_GENRE_DISTRIBUTE;
+    return !(room.wServerType & (df::TABLE_GENRE_CREATE | df::GAME_GENRE_MATCH)) && allots == (m_nLogonMode == DISTRIBUTE) &&
+           room.lCellScore == m_TryList->lCellScore && std::find(tried.begin(), tried.end(), room.wServerID) == tried.end();
+  };
+  auto next = std::find_if(rooms->begin(), rooms->end(), alike);
+  if (next == rooms->end()) return false;
+  tried.push_back(next->wServerID);
+  ServerManage.nCurServerID = next->wServerID;
+  m_szRoomName = next->szServerName;
+  logonList_.clear();
+  onCreateSocket(next->szServerDomain, next->wServerPort);  // what fails here leads to the next room
+  return true;
+}

@@ -1,0 +1,123 @@
+// The room link at a table: who comes and goes, what the table says, and what is asked of it.
+#include "base/Log.h"
+#include "client/df.h"
+#include "plaza/room/GameFrameEngine.h"
+#include "plaza/user/GlobalUserItem.h"
+
+// ---- Users
+
+void GameFrameEngine::listenToUsers() {
+  const auto Main = df::MDM_GR_USER;
+  messages_.on<UserEnter>(Main, df::SUB_GR_USER_ENTER, [this](auto& user) { onUserEnter(user); });
+  messages_.on<UserScore>(Main, df::SUB_GR_USER_SCORE, [this](auto& score) { onUserScore(score); });
+  messages_.on<UserStatus>(Main, df::SUB_GR_USER_STATUS, [this](auto& status) { onUserStatus(status); });
+  messages_.on<RequestFailure>(Main, df::SUB_GR_REQUEST_FAILURE, [this](auto& refusal) { onRequestFailure(refusal.szDescribe); });
+  messages_.on<UserWealth>(Main, df::SUB_GR_USER_WEALTH_EX, [](auto& wealth) { GlobalUserItem.apply(wealth); });
+  messages_.on(Main, df::SUB_GR_USER_WAIT_DISTRIBUTE, [this] {
+    patience_.stop();
+    host_.showDistribute();
+  });
+}
+
+void GameFrameEngine::onUserEnter(const UserEnter& record) {
+  if (record.cbUserStatus == df::US_LOOKON && record.dwUserID == GlobalUserItem.dwUserID && !getMeUserItem()) {
+    closeLink();
+    return report({-1, "不支持观看模式"});
+  }
+  auto* user = room_.users.enter(record);
+  if (user && view_) view_->onEventUserEnter(*user);
+}
+
+void GameFrameEngine::onUserScore(const UserScore& record) {
+  bool own = record.dwUserID == GlobalUserItem.dwUserID;
+  if (!own && isAllowAvertCheatMode() && !isMatchMode()) return;
+  auto* user = room_.users.score(record);
+  if (!user) return;
+  if (own && isGoldMode()) GlobalUserItem.lUserScore = user->lScore;
+  if (view_ && user->atTable() && user->wTableID == getTableID()) view_->onEventUserScore(*user);
+}
+
+void GameFrameEngine::onUserStatus(const UserStatus& record) {
+  if (record.dwUserID == GlobalUserItem.dwUserID) patience_.stop();
+  auto change = room_.users.status(record, isMatchMode());
+  switch (change.outcome) {
+    case RoomUsers::Nothing:
+      return;
+    case RoomUsers::Unknown:
+      return void(queryUserInfo(record.wTableID, record.wChairID));
+    case RoomUsers::LeaveRoom:
+      return onExitRoom();
+    case RoomUsers::LeaveTable:
+      return onExitTable();
+    case RoomUsers::EnterTable:
+      return onEnterTable();
+    case RoomUsers::Tell:
+      if (view_) view_->onEventUserStatus(change.now, change.before);
+  }
+}
+
+void GameFrameEngine::onRequestFailure(const std::string& text) {
+  patience_.stop();
+  auto* me = getMeUserItem();
+  if (!me || !me->seated()) return onExitRoom(text);
+  if (view_) view_->onEventQuestFailure(text);
+}
+
+// ---- The table
+
+void GameFrameEngine::listenToTable() {
+  messages_.on<GameStatus>(df::MDM_GF_FRAME, df::SUB_GF_GAME_STATUS, [this](auto& status) { room_.status = status.wGameStatus; });
+  auto system = [this](auto& message) { onSystemMessage(message.wType, message.szString); };
+  messages_.on<SystemMessage>(df::MDM_GF_FRAME, df::SUB_GF_SYSTEM_MESSAGE, system);
+  messages_.on<SystemMessage>(df::MDM_CM_SYSTEM, df::SUB_CM_SYSTEM_MESSAGE, system);
+  messages_.on<ActionMessage>(df::MDM_GF_FRAME, df::SUB_GF_ACTION_MESSAGE, system);
+  messages_.on<ActionMessage>(df::MDM_CM_SYSTEM, df::SUB_CM_ACTION_MESSAGE, system);
+}
+
+void GameFrameEngine::onGameScene(const CCmd_Data& scene) {
+  patience_.stop();
+  if (!view_ || !view_->playsGame()) return onExitRoom();
+  host_.dismissPopWait();
+  if (m_bReConnect) view_->onReInit();
+  if (view_) view_->onEventSceneMessage(room_.status, scene);
+}
+
+void GameFrameEngine::onGameMessage(const CCmd_Data& message) {
+  if (!view_ || !view_->playsGame()) return onExitRoom();
+  view_->onEventGameMessage(message);
+}
+
+void GameFrameEngine::onSystemMessage(uint16_t type, const std::string& text) {
+  bool close = type & (df::SMT_CLOSE_ROOM | df::SMT_CLOSE_GAME | df::SMT_CLOSE_LINK);
+  say(TAG.c_str(), "系统消息:[", close, type, text, "]");
+  if (close) onCloseSocket();
+  if (view_ && view_->onSystemMessage(close, type, text)) return;
+  if (close && host_.showsGame()) {
+    view_ = nullptr;
+    host_.leaveGame(RoomHost::PageBelow);
+  } else if (close) {
+    host_.dismissDistribute();
+    host_.dismissPopWait();
+  }
+  host_.toast(text);
+}
+
+// ---- Requests
+
+bool GameFrameEngine::sendSocketData(const CCmd_Data& data) { return !seeking_ && BaseFrame::sendSocketData(data); }
+
+bool GameFrameEngine::sitDown(uint16_t table, uint16_t chair, const std::string& password) {
+  expectAnswer();
+  return sendSocketData({df::MDM_GR_USER, df::SUB_GR_USER_SITDOWN, UserSitDown{table, chair, password}});
+}
+bool GameFrameEngine::queryUserInfo(uint16_t table, uint16_t chair) {
+  return sendSocketData({df::MDM_GR_USER, df::SUB_GR_USER_CHAIR_INFO_REQUEST, ChairInfoRequest{table, chair}});
+}
+bool GameFrameEngine::queryChangeDesk() {
+  expectAnswer();
+  return sendSocketData({df::MDM_GR_USER, df::SUB_GR_USER_CHAIR_REQ});
+}
+bool GameFrameEngine::standUp(bool forced) {
+  return sendSocketData({df::MDM_GR_USER, df::SUB_GR_USER_STANDUP, UserStandUp{getTableID(), getChairID(), forced}});
+}
+bool GameFrameEngine::userReady() { return sendSocketData({df::MDM_GF_FRAME, df::SUB_GF_USER_READY}); }

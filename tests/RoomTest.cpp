@@ -1,0 +1,198 @@
+#include "ServerLinks.h"
+#include "plaza/lobby/view/AlertLayer.h"
+#include "plaza/lobby/view/ClientScene.h"
+#include "plaza/logon/LogonFrame.h"
+#include "plaza/room/view/DistributeLayer.h"
+#include "plaza/room/view/GameModel.h"
+#include "plaza/room/view/SysExitGameLayer.h"
+
+namespace {
+struct TestTable : Node, TableView {
+  void exitClean() override {}
+  void resetGameView() override { ++resets; }
+  int resets = 0;
+};
+
+// The smallest game there is. It plays against the practice room's own mahjong without understanding it.
+struct TestGame : GameModel {
+  using GameModel::GameModel;
+  TableView* onCreateView() override { return &add<TestTable>(); }
+  void onEventSceneMessage(uint16_t, const CCmd_Data&) override { ++scenes; }
+  void onEventGameMessage(const CCmd_Data& message) override { heard.push_back(message.sub); }
+  void onUpdateUser() override {}
+  void onQueryExitGame() override { onExitGame("再见"); }
+  bool heardOf(uint16_t sub) const { return std::find(heard.begin(), heard.end(), sub) != heard.end(); }
+  TestTable& table() { return static_cast<TestTable&>(*m_GameView); }
+  int scenes = 0;
+  std::vector<uint16_t> heard;
+};
+
+struct RoomList : Page {
+  explicit RoomList(ClientScene&) {}
+};
+
+struct RoomTest : ServerLinks {
+  static constexpr int Kind = 57;
+  std::map<int, ClientScene::Factory> pages = ClientScene::pages();
+  GameMaker game = findGame(Kind) ? *findGame(Kind) : GameMaker{};
+  ClientScene& scene;
+  GameFrameEngine& frame;
+
+  RoomTest() : scene(run.show<ClientScene>()), frame(scene.gameFrame()) {
+    for (auto tag : {SCENE_LOGON, SCENE_GAMELIST, SCENE_ROOMLIST}) ClientScene::registerPage<RoomList>(tag);
+    registerGame<TestGame>(Kind);
+    LogonFrame logon(told());
+    logon.onLogonByAccount("qinglan", "qinglan123");
+    EXPECT_EQ(next().code, LogonFrame::LOGON_MODE_ACCOUNT);
+    scene.onChangeView(SCENE_LOGON);
+    scene.onChangeView(SCENE_ROOMLIST);
+  }
+  ~RoomTest() override {
+    for (auto& [tag, make] : pages) ClientScene::registerPage(tag, make);
+    registerGame(Kind, game);
+  }
+  bool enter(int room) {
+    ServerManage.nCurServerID = 5700 + room;
+    scene.showPopWait({.cancel = scene.bind([this] { frame.onStopWorking(); }), .delay = 2});
+    return frame.setKindInfo(Kind, 1).onLogonRoom();
+  }
+  TestGame* table() { return dynamic_cast<TestGame*>(scene.getCurScene()); }
+  bool seated(int scenes = 1) {
+    return run.until([&] { return table() && table()->scenes >= scenes; }, 60);
+  }
+  bool backInList(double limit = 200) {
+    return run.until([&] { return scene.getCurSceneTag() == SCENE_ROOMLIST.id && !scene.isWaiting(); }, limit);
+  }
+};
+}  // namespace
+
+TEST_F(RoomTest, LeadsToATableSpeaksBothWaysAndBack) {
+  ASSERT_TRUE(enter(1));
+  ASSERT_TRUE(seated());
+  EXPECT_FALSE(scene.isWaiting());
+  EXPECT_EQ(table()->getRoomName(), "新手场");
+  EXPECT_EQ(table()->getMeUserItem()->szNickName, "青岚");
+  EXPECT_EQ(table()->getClientUserItem(2), table()->getMeUserItem());
+  table()->userReady();
+  ASSERT_TRUE(run.until([&] { return table()->heardOf(cmd::SUB_S_GAME_START); }));
+  table()->sendSocketData(cmd::SUB_C_TRUSTEE, cmd::TrusteeRequest{1});
+  ASSERT_TRUE(run.until([&] { return table()->heardOf(cmd::SUB_S_TRUSTEE); }));
+  run.stage.keyBack();
+  EXPECT_TRUE(backInList());
+  run.pass(.6);
+  EXPECT_TRUE(run.sees("再见"));
+  EXPECT_FALSE(frame.isSocketServer());
+}
+
+TEST_F(RoomTest, FindsItsWayBackToTheTableThroughAnAgent) {
+  ASSERT_TRUE(enter(1) && seated());
+  table()->userReady();
+  ASSERT_TRUE(run.until([&] { return table()->heardOf(cmd::SUB_S_GAME_START); }));
+  auto* page = table();
+  servers.luck.add("logon:agents:slow");
+  servers.room(1).drop();
+  ASSERT_TRUE(run.until([&] { return run.sees("重连中..."); }));
+  EXPECT_FALSE(frame.isSocketServer());
+  page->sendSocketData(cmd::SUB_C_TRUSTEE, cmd::TrusteeRequest{1});  // the game's clock knows nothing of it
+  ASSERT_TRUE(seated(2));
+  EXPECT_EQ(table(), page);
+  EXPECT_EQ(page->table().resets, 1);
+  EXPECT_EQ(page->getMeUserItem()->cbUserStatus, df::US_PLAYING);
+  EXPECT_FALSE(scene.isWaiting());
+}
+
+TEST_F(RoomTest, LeavesWithWordsWhenNothingAnswersAnyMore) {
+  ASSERT_TRUE(enter(1) && seated());
+  for (auto door : {"room1", "agent1"}) servers.room(1).shut(door);
+  servers.room(1).drop();
+  EXPECT_TRUE(backInList());
+  EXPECT_TRUE(run.until([&] { return run.sees("当前网络连接失败，请您检查网络状态或尝试重新登录。"); }, 1));
+}
+
+TEST_F(RoomTest, ALineLostAgainAndAgainLeavesTheWayOutOpen) {
+  ASSERT_TRUE(enter(1) && seated());
+  servers.luck.add("logon:agents:slow");
+  servers.room(1).drop();
+  ASSERT_TRUE(seated(2));
+  servers.luck.add("agent1:enter:silent");
+  servers.room(1).drop();
+  ASSERT_TRUE(run.until([&] { return run.tap(PopWaitEx::BT_CLOSE); }, 1));
+  EXPECT_TRUE(backInList(1));
+}
+
+TEST_F(RoomTest, TriesRoomsAlikeThenSaysWhyNot) {
+  servers.luck.add("room2:enter:refuse");
+  ASSERT_TRUE(enter(2) && seated());
+  EXPECT_EQ(table()->getRoomName(), "初级场二");
+  table()->onExitGame();
+  servers.luck.add("room3:enter:refuse");
+  ASSERT_TRUE(enter(2));
+  EXPECT_TRUE(backInList());
+  EXPECT_TRUE(run.until([&] { return run.sees("房间维护中，请稍后再试。"); }, 1));
+}
+
+TEST_F(RoomTest, AllottedTablesAreWaitedFor) {
+  ASSERT_TRUE(enter(8));
+  ASSERT_TRUE(run.until([&] { return scene.isDistributing(); }));
+  EXPECT_FALSE(scene.isWaiting());
+  run.pass(1.1);
+  EXPECT_TRUE(run.sees("00:01"));
+  run.stage.keyBack();
+  ASSERT_TRUE(seated());
+  EXPECT_FALSE(scene.isDistributing() || scene.isWaiting());
+  table()->changeDesk();
+  ASSERT_TRUE(seated(2));
+  table()->onExitGame();
+
+  auto& rooms = ServerManage.roomlist[Kind];  // another room that allots tables must not be tried when the player has left
+  rooms.push_back(rooms.back());
+  rooms.back().wServerID = 9999;
+  ASSERT_TRUE(enter(8));
+  ASSERT_TRUE(run.until([&] { return scene.isDistributing(); }));
+  EXPECT_TRUE(run.tap(DistributeLayer::BT_LEAVE));
+  EXPECT_FALSE(scene.isDistributing() || frame.isSocketServer());
+}
+
+TEST_F(RoomTest, AClosedTableCanBeLookedAtOnceMore) {
+  ASSERT_TRUE(enter(1) && seated());
+  servers.room(1).dismiss("房间即将维护");
+  ASSERT_TRUE(run.until([&] { return run.sees("房间即将维护"); }));
+  run.tap(SysExitGameLayer::BT_CLOSE);
+  EXPECT_FALSE(run.sees("房间即将维护"));
+  run.tap(Middle.pos);
+  EXPECT_TRUE(run.sees("房间即将维护"));
+  run.tap(SysExitGameLayer::BT_CONFIRM);
+  EXPECT_TRUE(backInList(1));
+}
+
+TEST_F(RoomTest, NoRoomGoesOnBehindTheLogonPage) {
+  ASSERT_TRUE(enter(1) && seated());
+  scene.onChangeToDstView(SCENE_LOGON);
+  EXPECT_FALSE(frame.isSocketServer() || frame.getViewFrame());
+  ASSERT_TRUE(enter(1));
+  scene.onChangeView(SCENE_ROOMLIST);
+  scene.onChangeToDstView(SCENE_LOGON);
+  run.pass(30);
+  EXPECT_EQ(scene.getCurSceneTag(), SCENE_LOGON.id);
+}
+
+// Whatever the room does, the player gets to a table or back to the list, or can close what he waits under.
+TEST_F(RoomTest, SurvivesBadLuckAtEveryStep) {
+  for (std::string luck : {"enter:silent", "enter:drop", "enter:outdated", "enter:slow", "table:silent", "table:drop", "garbage",
+                           "noise", "cut", "cut@2", "cut@4", "cut@6", "garbage@1", "garbage@3", "garbage@5", "garbage@8"}) {
+    SCOPED_TRACE(luck);
+    servers.luck.lift();
+    for (std::string door : {"room", "agent"}) servers.luck.add(door + ":" + luck);
+    enter(1);
+    auto free = [&] { return !scene.isWaiting() || run.find(PopWaitEx::BT_CLOSE); };
+    run.pass(40);
+    EXPECT_TRUE(run.until(free, 5));
+    servers.luck.lift();
+    frame.onExitRoom();
+    frame.onStopWorking();
+    EXPECT_TRUE(backInList());
+    ASSERT_TRUE(enter(1) && seated());
+    table()->onExitGame();
+    EXPECT_TRUE(backInList());
+  }
+}
