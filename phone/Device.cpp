@@ -36,6 +36,12 @@ int dc::getBattery() {
   return charge.made ? static_cast<int>(std::clamp<std::int64_t>(charge.value.number(), 0, 100)) : 0;
 }
 
+bool dc::accountFilter(const std::string& name) {
+  if (phone().platform == Platform::Windows) return true;
+  auto verdict = either(android(MainActivity, "onAccountFilter", {name}), ios("onStringFilter", {{"string", name}}));
+  return verdict.made && verdict.value.yes();
+}
+
 std::string dc::GetMachineID() {
   auto uuid = either(android(MainActivity, "getUUID"), ios("getUUID"));
   if (uuid.made && !uuid.value.text().empty()) {

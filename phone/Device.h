@@ -12,6 +12,7 @@ bool checkSinglePermission(const std::string& name);
 void querySinlePermission(const std::string& name);  // asks for it again
 
 int getBattery();            // percent; 0: unknown
+bool accountFilter(const std::string& name);  // may somebody be called so?
 std::string GetMachineID();  // the same at every start, where the phone tells one
 
 // These answer whether the phone could be asked; only some phones can.

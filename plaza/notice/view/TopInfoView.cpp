@@ -4,6 +4,7 @@
 #include "plaza/notice/NoticeRoll.h"
 #include "widget/Label.h"
 
+static constexpr double Fall = .3;
 static constexpr Size Plate{594, 46}, Window{445, 30};
 
 TopInfoView::TopInfoView() : Sprite("ui/marquee", Plate, Caps{60, 60, 0, 0}), _Infotips(stationNotices()) {
@@ -20,7 +21,8 @@ void TopInfoView::onChangeNotify(const std::string& msg) {
   label_->text = msg;
   if (msg.empty()) return;
   label_->pos.y = Window.h * 1.5;
-  label_->run(moveBy({0, -2 * Window.h}, Pass), call([this] {
+  label_->run(moveBy({0, -Window.h}, Fall), wait(Pass - 2 * Fall), moveBy({0, -Window.h}, Fall),
+              call([this] {  // it rests to be read
                 if (++_tipIndex >= _Infotips.size()) _tipIndex = 0;
                 onChangeNotify(_Infotips.empty() ? "" : _Infotips[_tipIndex]);
               }));

@@ -1,0 +1,37 @@
+#include "plaza/logon/view/FormView.h"
+
+#include "plaza/logon/view/LogonLayer.h"
+
+static constexpr double CaptionsEnd = 214, FieldsBegin = 222, FieldWidth = 520, Gap = 12;
+
+Tick::Tick(const std::string& text, bool on, Colour ink)
+    : words(add<Label>(at(44, 32, Left), text, 24, ink)),
+      box(add<CheckBox>(at(17, 32), "Logon/bt_check_0", "Logon/bt_check_1", [](bool) {})) {
+  box.on = on;
+  size = {44 + words.width(), 64};
+  add<Button>(at(0, 0, BottomLeft), size, [this] { box.on = !box.on; });
+}
+
+FormView::FormView(LogonLayer& page, const char* title, Panel panel)
+    : _scene(page),
+      panel_(panel == Alone ? add<Sprite>(at(667, 350), "ui/panel_form_tall") : add<Sprite>(at(870, 300), "ui/panel_form")),
+      back_(add<Button>(at(52, 704).tagged(BT_EXIT), "General/bt_return", [this] { _scene.onKeyBack(); })) {
+  panel_.add<Sprite>(at(middle(), panel_.height() - 12), title);
+}
+
+TextField& FormView::field(const Row& row) {
+  panel_.add<Sprite>(at(CaptionsEnd, row.y, Right), row.caption);
+  double width = row.beside > 0 ? FieldWidth - row.beside - Gap : FieldWidth;
+  auto& frame =
+      panel_.add<Sprite>(at(FieldsBegin, row.y, Left), "Regist/textfield_frame_regist", Size{width, 68}, Caps{20, 20, 20, 20});
+  return frame.add<TextField>(at(20, 34, Left), Size{width - 40, 60}, row.hint, row.limit, row.keys);
+}
+
+TextField& FormView::password(const Row& row) {
+  auto& made = field(row);
+  made.masked = true;
+  return made;
+}
+
+Place FormView::underField(double y) const { return at(FieldsBegin, y, Left); }
+Place FormView::besideField(double y, double width) const { return at(FieldsBegin + FieldWidth - width / 2, y); }

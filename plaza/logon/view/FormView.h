@@ -1,0 +1,43 @@
+// What the log-on forms have in common: a paper panel under its title, rows of a caption and a field, and the way back.
+#pragma once
+#include <string>
+
+#include "plaza/lobby/Page.h"
+#include "widget/Button.h"
+#include "widget/Choices.h"
+#include "widget/Label.h"
+#include "widget/Sprite.h"
+#include "widget/TextField.h"
+
+class LogonLayer;
+
+struct Tick : Node {  // a box with its words; touching either one ticks it
+  Tick(const std::string& words, bool on, Colour ink);
+  Label& words;
+  CheckBox& box;
+};
+
+class FormView : public Page {
+ public:
+  enum { BT_EXIT = 100 };
+
+ protected:
+  enum Panel { BesideEgret, Alone };
+  FormView(LogonLayer& page, const char* title, Panel = BesideEgret);
+
+  struct Row {
+    double y;
+    const char *caption, *hint;
+    std::size_t limit = 32;
+    TextField::Keys keys = TextField::Any;
+    double beside = 0;  // room for a button after the field
+  };
+  TextField& field(const Row&);
+  TextField& password(const Row&);
+  Place underField(double y) const;
+  Place besideField(double y, double width) const;
+  double middle() const { return panel_.width() / 2; }
+
+  LogonLayer& _scene;
+  Node &panel_, &back_;
+};

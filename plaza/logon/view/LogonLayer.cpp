@@ -1,0 +1,202 @@
+#include "plaza/logon/view/LogonLayer.h"
+
+#include <random>
+
+#include "client/Application.h"
+#include "client/Profile.h"
+#include "client/QueryDialog.h"
+#include "client/ServerInfo.h"
+#include "client/Text.h"
+#include "phone/Device.h"
+#include "plaza/link/ServerNotify.h"
+#include "plaza/lobby/view/AlertLayer.h"
+#include "plaza/logon/view/LogonModeView.h"
+#include "plaza/logon/view/LogonPhoneView.h"
+#include "plaza/logon/view/LogonResetView.h"
+#include "plaza/logon/view/LogonView.h"
+#include "plaza/logon/view/RegisterView.h"
+#include "plaza/logon/view/TipBubble.h"
+#include "plaza/notice/view/TopInfoView.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "plaza/user/ServerManage.h"
+
+static const bool known = (ClientScene::registerPage<LogonLayer>(SCENE_LOGON), true);
+
+LogonLayer::LogonLayer(ClientScene& scene)
+    : _scene(scene), _logonFrame(bind([this](const FrameResult& result) { onLogonCallBack(result); })) {
+  add<Sprite>(Middle, "ui/logon");
+  furniture_ = &add<Node>(at(0, 0, BottomLeft));
+  furniture_->size = Screen;
+  furniture_->add<Button>(at(220, 330).tagged(BT_LORA), "ui/egret_boat", [this] { onChangeView(df::MODE_SERVICE); });
+  bubble_ = &furniture_->add<TipBubble>(at(322, 517, BottomLeft));
+  furniture_->add<Button>(at(1274, 700).tagged(BT_OPTION), "General/menu_option", [this] { onChangeView(df::MODE_OPTION); });
+  _topBar = &add<TopInfoView>(at(667, 704));
+  onChangeView(df::MODE_CHOOSE);
+  ServerManage.bTeahouseNotice = true;
+}
+
+// ---- The forms and the way between them
+
+static std::unique_ptr<Page> pageOfLobby(ClientScene& scene,
+                                         int tag) {  // its back button asks the scene, and the scene asks here
+  auto page = ClientScene::pages().find(tag);
+  return page == ClientScene::pages().end() ? nullptr : page->second(scene, {});
+}
+
+std::unique_ptr<Page> LogonLayer::viewFor(int mode) {
+  switch (mode) {
+    case df::MODE_CHOOSE:
+      return std::make_unique<LogonModeView>(*this);
+    case df::MODE_ACCOUNT:
+      return std::make_unique<LogonView>(*this);
+    case df::MODE_REGISTER:
+      return std::make_unique<RegisterView>(*this);
+    case df::MODE_PHONE:
+      return std::make_unique<LogonPhoneView>(*this);
+    case df::MODE_RESET:
+      return std::make_unique<LogonResetView>(*this);
+    case df::MODE_OPTION:
+      return pageOfLobby(_scene, df::SCENE_OPTION);
+    case df::MODE_SERVICE:
+      return pageOfLobby(_scene, df::SCENE_SERVICE);
+    default:
+      return nullptr;
+  }
+}
+
+void LogonLayer::onChangeView(df::LogonMode mode) {
+  if (mode == df::MODE_WECHAT) return showToast(this, "微信调用失败失败");
+  if (_layerList.top() != mode) show(mode, Push);
+}
+
+void LogonLayer::onChangeView() {
+  if (auto below = _layerList.below())
+    show(*below, Pop);
+  else
+    queryExit();
+}
+
+void LogonLayer::show(int mode, Step step) {
+  auto made = viewFor(mode);
+  if (!made) return showToast(this, "功能尚未开放，敬请期待！");
+  if (m_CurView) m_CurView->remove();
+  Place aside = at(step == Push ? -Screen.w : Screen.w, 0, BottomLeft);
+  m_CurView = &static_cast<Page&>(adopt(&aside, std::move(made)));
+  m_CurView->run(moveTo({0, 0}, .3), call([view = m_CurView] { view->onSceneAniFinish(); }));
+  step == Push ? _layerList.push(mode) : _layerList.pop();
+
+  if (mode == df::MODE_CHOOSE || mode == df::MODE_ACCOUNT) bubble_->say("我是小鹭，登录遇到困难，\n点我就能找到帮助！");
+  if (mode == df::MODE_REGISTER) bubble_->say("注册帐号，您可以使用\n游戏中的更多功能！");
+  bool fullPage = mode == df::MODE_OPTION || mode == df::MODE_SERVICE;
+  _topBar->visible = !fullPage;
+  furniture_->visible = !fullPage && mode != df::MODE_RESET;
+}
+
+bool LogonLayer::onKeyBack() {
+  if (!m_CurView || !m_CurView->onKeyBack()) onChangeView();
+  return true;
+}
+
+static void restart() { MyApp::run(); }
+
+void LogonLayer::queryExit() {
+  if (appdf.platform == Platform::Windows) return restart();
+  if (!child(DG_QUERYEXIT))
+    add<AlertLayer>(at(0, 0, BottomLeft).tagged(DG_QUERYEXIT), "是否退出游戏？", bind([] { MyApp::quit(); }), bind([] {}));
+}
+
+void LogonLayer::onShowNotice() {
+  if (auto* chooser = dynamic_cast<LogonModeView*>(m_CurView)) chooser->showUserAgreeFile();
+}
+
+void LogonLayer::serverNotifyChange() {
+  _topBar->_Infotips = ServerNotify.getServerNotifyInfo(appdf.STATION_ID);
+  if (!_topBar->_Infotips.empty()) _topBar->onChangeNotify(_topBar->_Infotips[0]);
+}
+
+// ---- Logging on
+
+bool LogonLayer::refuses(bool wrong, const char* words) {
+  if (wrong) showToast(this, words, 2, Red);
+  return wrong;
+}
+
+static bool fits(const std::string& text, int least, int most = 1000) {
+  int width = funex::gbkTextLen(text);
+  return width >= least && width <= most;
+}
+static constexpr const char* ShortPassword = "密码不能少于6位，请重新输入！";
+
+void LogonLayer::onLogon(const std::string& szAccount, const std::string& szPassword, bool bSave, bool bAuto) {
+  if (szAccount.empty() || szPassword.empty()) return;
+  if (refuses(!fits(szAccount, 4, 31), "游戏帐号必须为4~31个字符，请重新输入！")) return;
+  if (refuses(!fits(szPassword, 6), ShortPassword)) return;
+  logon(bSave, bAuto, 0, [=, this] { return _logonFrame.onLogonByAccount(szAccount, szPassword); });
+}
+
+void LogonLayer::onRegister(const std::string& szAccount, const std::string& szPassword, const std::string& szRePassword) {
+  if (szAccount.empty() || szPassword.empty()) return;
+  if (refuses(!dc::accountFilter(szAccount), "输入含非法字符！，请重新输入！")) return;
+  if (refuses(!fits(szAccount, 6, 31), "游戏帐号必须为6~31个字符，请重新输入！")) return;
+  if (refuses(!fits(szPassword, 6), ShortPassword)) return;
+  if (refuses(szPassword != szRePassword, "二次输入密码不一致，请重新输入！")) return;
+  static std::mt19937 dice{std::random_device{}()};
+  auto gender = dice() % 2 ? df::GENDER_MANKIND : df::GENDER_FEMALE;
+  logon(true, true, 5, [=, this] { return _logonFrame.onRegister(szAccount, szPassword, gender); });
+}
+
+void LogonLayer::onMobilePhoneLogon(const std::string& szPhone, const std::string& szPassword, bool bSave, bool bAuto) {
+  if (szPhone.empty() || szPassword.empty()) return;
+  if (szPhone.size() < 11) return showToast(nullptr, "请输入正确的手机号码");
+  if (refuses(!fits(szPassword, 6), ShortPassword)) return;
+  logon(bSave, bAuto, 0, [=, this] { return _logonFrame.onLogonByMobilePhone(szPhone, szPassword); });
+}
+
+void LogonLayer::onSceneAniFinish() { onAutoLogon(); }
+
+void LogonLayer::onAutoLogon() {
+  auto& user = GlobalUserItem;
+  if (user.bHasLogon || !user.bAutoLogon) return;
+  if (user.nPlatform == df::ACCOUNT_TYPE_SELF) logon(true, true, 0, [this] { return _logonFrame.onAutoLogon(); });
+  if (user.nPlatform == df::ACCOUNT_TYPE_PHONE && !user.szMobilePhone.empty())
+    logon(true, true, 0,
+          [this] { return _logonFrame.onLogonByMobilePhone(GlobalUserItem.szMobilePhone, GlobalUserItem.szPassword); });
+}
+
+void LogonLayer::logon(bool bSave, bool bAuto, double closeDelay, std::function<bool()> start) {
+  _bSave = bSave;
+  _bAuto = bAuto;
+  showPopWait({.cancel = bind([this] { onCancelLogon(); }), .delay = closeDelay});
+  attempt_.renew();
+  ServerInfo.CheckVersion(attempt_.bind([this, start](bool) {  // whatever it found: the log-on server has the last word
+    if (!start()) dismissPopWait();
+  }));
+}
+
+void LogonLayer::onCancelLogon() {
+  attempt_.renew();
+  _logonFrame.onCloseSocket();
+}
+
+void LogonLayer::onLogonCallBack(const FrameResult& result) {
+  if (result.code < 0) {
+    dismissPopWait();
+    return result.code == -100 ? queryReload() : showToast(this, result.message, 2, Red);
+  }
+  GlobalUserItem.bAutoLogon = _bAuto;
+  GlobalUserItem.bSavePassword = _bSave;
+  GlobalUserItem.onSaveAccountConfig();
+  onEnterClient();
+}
+
+void LogonLayer::queryReload() {
+  auto answer = bind([](bool yes) {
+    if (yes) restart();
+  });
+  add<QueryDialog>("程序需要更新，是否重新加载?", std::move(answer), QueryDialog::Both, 24).canTouchOutside = false;
+}
+
+void LogonLayer::onEnterClient() {
+  stopActions();
+  _scene.onChangeView(SCENE_GAMELIST);
+}

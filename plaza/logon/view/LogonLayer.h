@@ -1,0 +1,55 @@
+// The lobby's first page: offers the ways to log on, checks what the forms hand in, and leads to the home page.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "client/df.h"
+#include "plaza/lobby/view/ClientScene.h"
+#include "plaza/logon/LogonFrame.h"
+
+class TipBubble;
+class TopInfoView;
+
+class LogonLayer : public Page {
+ public:
+  enum { BT_OPTION = 19, BT_LORA = 104, DG_QUERYEXIT = 200 };
+  explicit LogonLayer(ClientScene&);
+
+  void onChangeView(df::LogonMode);
+  void onChangeView();  // one view back; from the first one, out of the game
+  bool onKeyBack() override;
+  void showPopWait(Wait wait = {}) { _scene.showPopWait(std::move(wait)); }
+  void dismissPopWait() { _scene.dismissPopWait(); }
+  void onShowNotice();  // the agreement's text
+
+  // What the forms hand in. Refused input has its words, and nothing is sent.
+  void onLogon(const std::string& szAccount, const std::string& szPassword, bool bSave, bool bAuto);
+  void onRegister(const std::string& szAccount, const std::string& szPassword, const std::string& szRePassword);
+  void onMobilePhoneLogon(const std::string& szPhone, const std::string& szPassword, bool bSave, bool bAuto);
+
+ private:
+  enum Step { Push, Pop };
+  void onSceneAniFinish() override;
+  void serverNotifyChange() override;
+  void show(int mode, Step);
+  std::unique_ptr<Page> viewFor(int mode);
+  void queryExit();
+
+  void onAutoLogon();
+  void logon(bool bSave, bool bAuto, double closeDelay, std::function<bool()> start);
+  void onLogonCallBack(const FrameResult&);
+  void queryReload();
+  void onEnterClient();
+  void onCancelLogon();
+  bool refuses(bool wrong, const char* words);
+
+  ClientScene& _scene;
+  LogonFrame _logonFrame;
+  PageStack _layerList;
+  Page* m_CurView = nullptr;
+  Node* furniture_ = nullptr;  // what stands around the forms
+  TipBubble* bubble_ = nullptr;
+  TopInfoView* _topBar = nullptr;
+  bool _bAuto = false, _bSave = false;
+  Life attempt_;  // the log-on that still waits for the versions
+};

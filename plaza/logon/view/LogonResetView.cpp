@@ -1,0 +1,85 @@
+#include "plaza/logon/view/LogonResetView.h"
+
+#include "client/Text.h"
+#include "plaza/logon/view/LogonLayer.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "widget/Modal.h"
+
+static constexpr double CodeButton = 200;
+static constexpr int SecondsBetweenCodes = 120;
+
+LogonResetView::LogonResetView(LogonLayer& page)
+    : FormView(page, "ui/dialog_reset", Alone),
+      m_BindPhoneFrame(BindPhoneFrame::create(
+          bind([this](const FrameResult& result) { onSocketCallBack(result); }),
+          {.onAcquireACResult = bind([this](const AcquireAuthCodeResult& result) { onAcquireACResult(result); })})),
+      edit_Phone(field({.y = 456,
+                        .caption = "bindphone/word_phone_number",
+                        .hint = "请输入您的手机号码",
+                        .limit = 11,
+                        .keys = TextField::Number})),
+      edit_Code(field({.y = 372,
+                       .caption = "bindphone/word_vft_code",
+                       .hint = "请输入验证码",
+                       .limit = 8,
+                       .keys = TextField::Number,
+                       .beside = CodeButton})),
+      edit_Password(password({.y = 288, .caption = "bindphone/word_set_password", .hint = "请输入您的密码"})),
+      edit_Again(password({.y = 204, .caption = "bindphone/word_confirm_password", .hint = "请重新输入密码"})) {
+  bt_Code =
+      &panel_.add<Button>(besideField(372, CodeButton).tagged(BT_CODE), "bindphone/bt_vft_code", [this] { onGetCheckCode(); });
+  txt_Seconds = &bt_Code->add<Label>(at(bt_Code->middle() + Point{0, 3}), "", 26).strong();
+  panel_.add<Button>(at(middle(), 100).tagged(BT_RESET), "bindphone/bt_reset_password", [this] { onResetPassword(); });
+}
+
+void LogonResetView::onSceneAniFinish() { edit_Phone.text = GlobalUserItem.szMobilePhone; }
+
+bool LogonResetView::refuses(bool wrong, const char* words, double seconds, Colour colour) {
+  if (wrong) showToast(this, words, seconds, colour);
+  return wrong;
+}
+
+void LogonResetView::onGetCheckCode() {
+  if (refuses(edit_Phone.text.size() < 11, "请输入正确的手机号码")) return;
+  _scene.showPopWait();
+  m_BindPhoneFrame->onAcquireAuthCode(BindPhoneFrame::Reset, edit_Phone.text);
+}
+
+void LogonResetView::onAcquireACResult(const AcquireAuthCodeResult& result) {
+  showToast(this, result.szNotice);
+  _dwBindUserID = result.dwBindUserID;
+  _scene.dismissPopWait();
+  startCountdown();
+}
+
+void LogonResetView::startCountdown() {
+  if (m_CheckFun.running()) return;
+  m_CheckTime = SecondsBetweenCodes;
+  auto showSeconds = [this] { txt_Seconds->text = std::to_string(m_CheckTime) + "秒"; };
+  showSeconds();
+  bt_Code->enabled = false;
+  bt_Code->normal = "bindphone/bt_vft_code_grey";
+  m_CheckFun.every(1, [this, showSeconds] {
+    if (m_CheckTime-- > 0) return showSeconds();
+    m_CheckFun.stop();
+    txt_Seconds->text.clear();
+    bt_Code->enabled = true;
+    bt_Code->normal = "bindphone/bt_vft_code";
+  });
+}
+
+void LogonResetView::onResetPassword() {
+  if (refuses(edit_Phone.text.size() < 11, "请输入正确的手机号码")) return;
+  if (refuses(edit_Code.text.size() < 4, "请输入正确的验证码")) return;
+  if (refuses(funex::gbkTextLen(edit_Password.text) < 6, "密码不能少于6位，请重新输入！", 2, Red)) return;
+  if (refuses(edit_Again.text != edit_Password.text, "二次输入密码不一致，请重新输入！", 2, Red)) return;
+  if (refuses(!_dwBindUserID, "验证码已失效")) return;
+  _scene.showPopWait();
+  m_BindPhoneFrame->onResetLogonPasswd(edit_Code.text, edit_Phone.text, edit_Password.text, *_dwBindUserID);
+}
+
+void LogonResetView::onSocketCallBack(const FrameResult& result) {
+  showToast(&_scene, result.message);  // stays when this view goes
+  _scene.dismissPopWait();
+  if (result.code == 1) _scene.onKeyBack();
+}

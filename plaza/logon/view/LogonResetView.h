@@ -1,0 +1,31 @@
+// A new password for a phone's account, proved by a code that was sent to the phone.
+#pragma once
+#include <memory>
+#include <optional>
+
+#include "plaza/account/BindPhoneFrame.h"
+#include "plaza/logon/view/FormView.h"
+#include "stage/Timer.h"
+
+class LogonResetView : public FormView {
+ public:
+  enum { BT_CODE = 1, BT_RESET };
+  explicit LogonResetView(LogonLayer& page);
+  void onSceneAniFinish() override;
+
+ private:
+  void onGetCheckCode();
+  void onAcquireACResult(const AcquireAuthCodeResult&);
+  void startCountdown();
+  void onResetPassword();
+  void onSocketCallBack(const FrameResult&);
+  bool refuses(bool wrong, const char* words, double seconds = 1, Colour = White);
+
+  std::shared_ptr<BindPhoneFrame> m_BindPhoneFrame;
+  TextField &edit_Phone, &edit_Code, &edit_Password, &edit_Again;
+  Button* bt_Code = nullptr;
+  Label* txt_Seconds = nullptr;
+  std::optional<std::uint32_t> _dwBindUserID;  // whose password it will be; none until a code was asked for
+  int m_CheckTime = 0;
+  Timer m_CheckFun;
+};

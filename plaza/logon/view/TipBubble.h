@@ -1,0 +1,16 @@
+// What the egret says; the bubble is as large as her words.
+#pragma once
+#include "widget/Label.h"
+#include "widget/Sprite.h"
+
+struct TipBubble : Sprite {
+  TipBubble() : Sprite("ui/bubble", Size{72, 60}, Caps{24, 24, 10, 20}) {}
+  void say(const std::string& text) {
+    words.text = text;
+    words.boxed({});
+    size = {words.width() + 44, words.height() + 34};
+    words.pos = {size.w / 2 + 4, size.h / 2 + 2};
+    words.boxed(words.box(), Left);
+  }
+  Label& words = add<Label>(at(0, 0), "", 22, Colour{36, 79, 71, 255});
+};
