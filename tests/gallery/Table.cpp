@@ -105,7 +105,7 @@ static Exhibit phrases{"table-phrases", File, [](Driver& run) {
 
 static Exhibit dice{"table-dice", File, [](Driver& run) {
                       auto& view = seated(run, true);
-                      run.stage.scene()->after(.8, [&view] { view.drawSice(3, 5, {}); });
+                      run.stage.scene()->after(.4, [&view] { view.drawSice(3, 5, {}); });
                       view.setLastCard(72);
                     }};
 

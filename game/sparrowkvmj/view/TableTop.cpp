@@ -15,13 +15,13 @@ bool SiceView::isThrow(int a, int b) { return a >= 1 && a <= 6 && b >= 1 && b <=
 
 void SiceView::startSice(int die1, int die2) {
   clear();
-  double x = 633;
+  double x = 622;
   for (int die : {die1, die2}) {
     std::vector<Picture> roll;
     for (int i = 0; i < 9; ++i) roll.push_back(Picture(res("sice_" + std::to_string(die))).cell(i, {133, 207}));
     auto& sprite = add<Sprite>(at(x, 365), roll[0]);
     sprite.run(frames(roll, .1), wait(.5), removeSelf());
-    x += 67;
+    x += 90;
   }
 }
 
