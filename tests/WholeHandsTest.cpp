@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "EngineTable.h"
+#include "client/Text.h"
 #include "practice/table/ComputerPlayer.h"
 #include "practice/table/Scripts.h"
 
@@ -39,6 +40,7 @@ struct Game : TableOwner {
     toTable.clear();
     seat.resetGameEngine();
     seat.onScene(table.status(), table.scene(seat.own));
+    missedEnd = table.status() == GAME_SCENE_FREE;
   }
   void toSeat(Chair c, uint16_t sub, std::string body) override {
     if (c == seat.own) post(toSeatBox, sub, std::move(body));
@@ -78,7 +80,12 @@ struct Game : TableOwner {
       return;
     }
     ASSERT_TRUE(run.tap(wordOf(code))) << int(code);
-    if (auto* choice = face<OpSelectView>(card)) run.tap(choice->toStage(choice->middle()));
+    if (face<OpSelectView>(card)) pick(card);
+  }
+  void pick(CardData card) {
+    const auto* choice = face<OpSelectView>(card);
+    ASSERT_TRUE(choice) << int(card);
+    run.tap(choice->toStage(choice->middle()));
   }
   static const char* wordOf(uint8_t code) {
     return code == WIK_CHI_HU ? "胡" : code == WIK_PENG ? "碰" : code == WIK_BAO_HU ? "报" : code == WIK_QING_HU ? "请" : "杠";
@@ -103,9 +110,10 @@ struct Game : TableOwner {
 
   // ---- A hand
   void playHand() {
+    end.reset();
     table.start();
     double thinks = 1;
-    for (int steps = 0; steps < 4000 && !seat.view().scoreSheetOpen(); ++steps) {
+    for (int steps = 0; steps < 4000 && !((end || missedEnd) && quiet()); ++steps) {
       run.pass(.25);
       if (!quiet() || seat.status != GS_PLAYING) continue;
       compare();
@@ -114,14 +122,40 @@ struct Game : TableOwner {
       act();
       thinks = static_cast<double>(dice() % 8) / 4;
     }
-    ASSERT_TRUE(seat.view().scoreSheetOpen()) << "after " << messages << " messages";
+    ASSERT_NE(seat.view().scoreSheetOpen(), missedEnd) << "after " << messages << " messages";
+    if (missedEnd) return;
+    const int64_t score = end->lGameScore[seat.own];
+    EXPECT_TRUE(run.sees("." + funex::formatNumberThousands(std::abs(score), "/"))) << score;
   }
+  // The server tells a second table what the first one has seen: both must look alike.
   void compare() {
-    if (messages == compared) return;
+    if (messages == compared || goesToPung()) return;
     compared = messages;
     twin.resetGameEngine();
     twin.onScene(table.status(), table.scene(seat.own));
     ASSERT_EQ(lookAt(seat.view()), lookAt(twin.view())) << "after message " << messages;
+    ASSERT_EQ(seat.table().m_cbLeftCardCount, twin.table().m_cbLeftCardCount);
+    const bool counts = !seat.table().m_cbChiHuCard[seat.own];  // a winner no longer does
+    ASSERT_EQ(counts ? seat.table().m_cbDisCard : CardIndex(), counts ? twin.table().m_cbDisCard : CardIndex());
+  }
+  // The fourth card of a pung lies on the server's pile until nobody wins with it; the player's own table lays it at once.
+  bool goesToPung() const {
+    return !seat.sent.empty() && seat.table().m_wCurrentUser == INVALID_CHAIR && seat.sent.back().first == SUB_C_OUT_CARD &&
+           seat.sent.back().second[1] == OUT_CARD_JIA_GANG;
+  }
+  void goOn() {  // what a hand has left behind would still be there
+    seat.ready = false;
+    ASSERT_TRUE(run.tap("继续"));
+    ASSERT_TRUE(seat.ready);
+    run.pass(2);
+    const auto after = std::pair(lookAt(seat.view()), nodesOf(seat.view()));
+    if (!empty) empty = after;
+    ASSERT_EQ(*empty, after);
+  }
+  static std::size_t nodesOf(const Node& node) {
+    std::size_t count = node.visible;
+    for (const auto& child : node.children()) count += node.visible ? nodesOf(*child) : 0;
+    return count;
   }
 
   Driver run;
@@ -131,15 +165,82 @@ struct Game : TableOwner {
   EngineSeat& twin;  // comes back to the table again and again
   Letters toSeatBox, toTable;
   std::optional<GameEnd> end;
+  std::optional<std::pair<std::vector<std::string>, std::size_t>> empty;  // the table between hands
   int messages = 0, compared = 0, cutAfter = -1;
+  bool missedEnd = false;  // the hand ended while the line was cut
 };
 
 }  // namespace
 
-TEST(WholeHands, ReachTheirSheet) {
-  for (uint32_t seed = 1; seed <= 20; ++seed) {
-    Game game(seed, static_cast<Chair>(seed % PLAYER_COUNT));
+static void playHands(int count) {
+  for (Chair own = 0; own < PLAYER_COUNT; ++own) {
+    Game game(own + 1u, own);
+    for (int hand = 0; hand < count / PLAYER_COUNT; ++hand) {
+      SCOPED_TRACE("chair " + std::to_string(own) + " hand " + std::to_string(hand));
+      game.playHand();
+      if (::testing::Test::HasFailure()) return;
+      game.goOn();
+      if (::testing::Test::HasFailure()) return;
+    }
+  }
+}
+
+TEST(WholeHands, ReachTheirSheetAndLeaveNothingBehind) { playHands(21); }
+TEST(WholeHands, DISABLED_ThousandHands) { playHands(1002); }
+
+// Whenever the line is lost, the hand goes on from the table that the server describes.
+TEST(WholeHands, SurviveALineCutAtEveryMessage) {
+  for (int cut = 1;; ++cut) {
+    SCOPED_TRACE("cut after message " + std::to_string(cut));
+    Game game(7, 1);
+    game.cutAfter = cut;
     game.playHand();
-    ASSERT_FALSE(HasFailure()) << "seed " << seed;
+    ASSERT_FALSE(HasFailure());
+    if (game.messages < cut) break;
+  }
+}
+
+TEST(WholeHands, TurnTouchesIntoExactRequests) {
+  struct Step {
+    const char* button;  // none: a card is played, or the engine acts by itself
+    CardData card;       // to be picked or played
+    uint16_t sub;
+    std::string bytes;
+  };
+  struct Case {
+    std::string_view script;
+    std::vector<Step> steps;
+  };
+  const std::string pass(4, '\0'), decline(2, '\0'), win{"\x40\0\0\0", 4};
+  const std::vector<Case> cases{
+      {"report", {{"报", 0x26, 8, "\x26\x01"}, {"胡", 0, 2, win}}},
+      {"request",
+       {{"过", 0, 8, decline}, {"请", 0, 2, {"\x20\x27\x27\0", 4}}, {nullptr, 0, 1, "\x27\x02"}, {nullptr, 0, 2, win}}},
+      {"two winners", {{"过", 0, 8, decline}, {"胡", 0, 2, win}}},
+      {"two gangs",
+       {{"碰", 0, 2, "\x02\x15\x15\x15"}, {"过", 0, 0, ""}, {nullptr, 0x13, 1, {"\x13\0", 2}}, {"杠", 0x15, 1, "\x15\x01"}}},
+      {"two gangs",
+       {{"碰", 0, 2, "\x02\x15\x15\x15"},
+        {"过", 0, 0, ""},
+        {nullptr, 0x13, 1, {"\x13\0", 2}},
+        {"杠", 0x28, 2, "\x04\x28\x28\x28"}}},
+  };
+  for (const auto& [script, steps] : cases) {
+    SCOPED_TRACE(script);
+    Game game(3, 2);
+    const auto hand = scriptedHand(script, 2);
+    game.table.script(hand->wall, hand->banker);
+    game.table.start();
+    std::size_t done = 0;
+    for (const auto& [button, card, sub, bytes] : steps) {
+      const auto turn = [&, b = button] { return b ? game.run.sees(b) : game.seat.sent.size() > done || game.mustAct(); };
+      ASSERT_TRUE(game.run.until([&] { return game.quiet() && turn(); }, 60)) << (button ? button : "");
+      if (button) game.run.tap(button);
+      if (button && card) game.pick(card);
+      if (!button && card) game.letGo(card);
+      if (!sub) continue;
+      ASSERT_GT(game.seat.sent.size(), done);
+      EXPECT_EQ(game.seat.sent[done++], std::pair(sub, bytes));
+    }
   }
 }
