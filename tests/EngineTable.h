@@ -7,7 +7,6 @@
 #include "drive/Driver.h"
 #include "game/sparrowkvmj/engine/TableEngine.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
-#include "game/sparrowkvmj/view/OperateView.h"
 #include "practice/table/MahjongTable.h"
 
 // One player's page: what a room does for it, without any room.

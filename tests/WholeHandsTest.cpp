@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "EngineTable.h"
+#include "TouchPlayer.h"
 #include "client/Text.h"
-#include "practice/table/ComputerPlayer.h"
 #include "practice/table/Scripts.h"
 
 using namespace cmd;
@@ -12,7 +12,10 @@ namespace {
 
 struct Game : TableOwner {
   Game(uint32_t seed, Chair own)
-      : dice(seed), seat(run.show<EngineSeat>(own)), table(*this, {.cell = 10, .seed = seed}), twin(seat.add<EngineSeat>(own)) {
+      : seat(run.show<EngineSeat>(own)),
+        table(*this, {.cell = 10, .seed = seed}),
+        player(run, seat, seat, own, seed),
+        twin(seat.add<EngineSeat>(own)) {
     twin.visible = false;
     for (Chair c = 0; c < PLAYER_COUNT; ++c) table.setComputer(c, c != own);
     seat.server = [this](uint16_t sub, std::string body) { post(toTable, sub, std::move(body)); };
@@ -49,64 +52,7 @@ struct Game : TableOwner {
   void refused(Chair c) override { ADD_FAILURE() << "refused a request of chair " << c; }
   void handEnded(const std::array<int64_t, PLAYER_COUNT>&) override {}
 
-  // ---- The player
   bool quiet() const { return seat.idle() && toSeatBox.empty() && toTable.empty(); }
-  PlayerView eyes() const {
-    const auto& t = seat.table();
-    PlayerView eyes{{t.m_cbCardIndex, t.m_WeaveItemArray[seat.own], t.m_noGangCard},
-                    t.m_cbDisCard,
-                    t.m_cbSendCardData,
-                    t.m_cbActionCard,
-                    t.m_cbActionMask};
-    eyes.mayReport = t.m_wCurrBaoUser == seat.own;
-    eyes.ownTurn = t.m_wCurrentUser == seat.own && t.m_wCurrBaoUser == INVALID_CHAIR;
-    eyes.reported = t.reported[seat.own];
-    eyes.banker = t.m_wBankerUser == seat.own;
-    return eyes;
-  }
-  bool mustAct() const {
-    const auto seen = eyes();
-    if (seat.table().m_cbChiHuCard[seat.own] || seat.table().m_bTrustee || seat.status != GS_PLAYING) return false;
-    if (seen.reported && !(seen.offer & (WIK_GANG | WIK_QING_HU | WIK_CHI_HU))) return false;  // it plays itself
-    return seen.mayReport || seen.ownTurn || (seen.offer && seat.table().m_wCurrBaoUser == INVALID_CHAIR);
-  }
-  void act() {
-    const auto seen = eyes();
-    const auto [code, card] = decide(seen, dice);
-    if (code == WIK_NULL) {
-      const bool asked = seen.offer || seen.mayReport;
-      EXPECT_EQ(run.tap("过"), asked);
-      if (seen.ownTurn && !seen.reported) letGo(card);
-      return;
-    }
-    ASSERT_TRUE(run.tap(wordOf(code))) << int(code);
-    if (face<OpSelectView>(card)) pick(card);
-  }
-  void pick(CardData card) {
-    const auto* choice = face<OpSelectView>(card);
-    ASSERT_TRUE(choice) << int(card);
-    run.tap(choice->toStage(choice->middle()));
-  }
-  static const char* wordOf(uint8_t code) {
-    return code == WIK_CHI_HU ? "胡" : code == WIK_PENG ? "碰" : code == WIK_BAO_HU ? "报" : code == WIK_QING_HU ? "请" : "杠";
-  }
-  void letGo(CardData card) {
-    const auto* wanted = face<HandCard>(card);
-    ASSERT_TRUE(wanted) << int(card);
-    const Point spot = wanted->toStage(wanted->middle());
-    run.tap(spot);
-    run.tap(spot);
-  }
-  template <class Where>
-  const CardFace* face(CardData card, const Node* from = nullptr) const {
-    if (!from) from = &seat.view();
-    if (!from->visible) return nullptr;
-    const auto* found = dynamic_cast<const CardFace*>(from);
-    if (found && found->card == card && dynamic_cast<const Where*>(from->parent())) return found;
-    for (const auto& child : from->children())
-      if (const auto* below = face<Where>(card, child.get())) return below;
-    return nullptr;
-  }
 
   // ---- A hand
   void playHand() {
@@ -118,9 +64,9 @@ struct Game : TableOwner {
       if (!quiet() || seat.status != GS_PLAYING) continue;
       compare();
       if (::testing::Test::HasFailure()) return;
-      if (!mustAct() || (thinks -= .25) > 0) continue;
-      act();
-      thinks = static_cast<double>(dice() % 8) / 4;
+      if (!player.mustAct() || (thinks -= .25) > 0) continue;
+      player.act();
+      thinks = static_cast<double>(player.dice() % 8) / 4;
     }
     ASSERT_NE(seat.view().scoreSheetOpen(), missedEnd) << "after " << messages << " messages";
     if (missedEnd) return;
@@ -159,9 +105,9 @@ struct Game : TableOwner {
   }
 
   Driver run;
-  std::mt19937 dice;
   EngineSeat& seat;
   MahjongTable table;
+  TouchPlayer player;
   EngineSeat& twin;  // comes back to the table again and again
   Letters toSeatBox, toTable;
   std::optional<GameEnd> end;
@@ -233,11 +179,11 @@ TEST(WholeHands, TurnTouchesIntoExactRequests) {
     game.table.start();
     std::size_t done = 0;
     for (const auto& [button, card, sub, bytes] : steps) {
-      const auto turn = [&, b = button] { return b ? game.run.sees(b) : game.seat.sent.size() > done || game.mustAct(); };
+      const auto turn = [&, b = button] { return b ? game.run.sees(b) : game.seat.sent.size() > done || game.player.mustAct(); };
       ASSERT_TRUE(game.run.until([&] { return game.quiet() && turn(); }, 60)) << (button ? button : "");
       if (button) game.run.tap(button);
-      if (button && card) game.pick(card);
-      if (!button && card) game.letGo(card);
+      if (button && card) game.player.pick(card);
+      if (!button && card) game.player.letGo(card);
       if (!sub) continue;
       ASSERT_GT(game.seat.sent.size(), done);
       EXPECT_EQ(game.seat.sent[done++], std::pair(sub, bytes));

@@ -43,7 +43,6 @@ Ending TableEngine::startWait(PlainAction&) {
 // ---- Dice and deal
 
 Ending TableEngine::startGameStart(StartAction& action) {
-  playMusic("sound/game_playing_1.wav");
   switch (action.cbSubAction) {
     case StartAction::Dice:
       return throwDice(action);
@@ -63,6 +62,7 @@ Ending TableEngine::throwDice(StartAction& action) {
     clearForNextHand();
     view_->moveToPlay();
   }
+  playMusic("sound/game_playing_1.wav");
   playSound("sound/ak_game_start.wav");
   view_->showWait();
   action.cbSubAction = StartAction::Wall;

@@ -1,0 +1,61 @@
+// The page of the mahjong table: the room's link and clock for the engine, and the engine for the room.
+#pragma once
+#include "game/sparrowkvmj/engine/TableEngine.h"
+#include "plaza/room/view/GameModel.h"
+
+class GameClientEngine : public GameModel, public TableEngine, private TableView {
+ public:
+  static constexpr int EXIT_DIALOG = 1000;  // tag of the question
+  using GameModel::GameModel;
+
+  // What the table asks of its page.
+  void changeDesk() override { GameModel::changeDesk(); }
+  void onInvited() override {}
+  void onShowOptions() override {}
+  void onShowGameGps(int) override {}
+  void onQueryExitGame() override;
+  void onExitGame() override { GameModel::onExitGame(); }
+  bool isMatchMode() const override { return GameModel::isMatchMode(); }
+  bool isBattleMode() const override { return GameModel::isBattleMode(); }
+  bool isVideoMode() const override { return GameModel::isVideoMode(); }
+  std::string getRoomName() const override { return GameModel::getRoomName(); }
+  int getBattery() const override;
+  void playSound(std::string_view file) override;
+
+ private:
+  // What the room and the lobby call.
+  TableView* onCreateView() override;
+  void onInitFinish() override;
+  int getPlayCount() const override { return cmd::PLAYER_COUNT; }
+  void resetGameEngine() override { TableEngine::resetGameEngine(); }
+  void onUpdateUser() override { TableEngine::onUpdateUser(); }
+  int switchViewChairID(uint16_t chair) const override { return TableEngine::switchViewChairID(chair); }
+  bool onEventGameClockInfo(uint16_t chair, int seconds, int id) override {
+    return TableEngine::onEventGameClockInfo(chair, seconds, id);
+  }
+  void onEventSceneMessage(uint16_t status, const CCmd_Data& scene) override { onScene(status, scene.body); }
+  void onEventGameMessage(const CCmd_Data& message) override { onMessage(message.sub, message.body); }
+
+  // What the engine needs of the room.
+  uint16_t getMeChairID() const override { return GameModel::getMeChairID(); }
+  uint16_t getTableID() const override { return GameModel::getTableID(); }
+  const ClientUserItem* getUserItem(uint16_t chair) const override { return GameModel::getUserItem(chair); }
+  std::string getHeadPath(const ClientUserItem&) const override;
+  void queryUserInfo() override { GameModel::queryUserInfo(); }
+  uint16_t getGameStatus() const override { return GameModel::getGameStatus(); }
+  void setGameStatus(uint16_t status) override { GameModel::setGameStatus(status); }
+  bool userReady() override { return GameModel::userReady(); }
+  void leaveGame(const std::string& reason) override { GameModel::onExitGame(reason); }
+  void tableStands() override { dismissPopWait(); }
+  void setGameClock(uint16_t chair, int id, int seconds) override { GameModel::setGameClock(chair, id, seconds); }
+  void killGameClock() override { GameModel::killGameClock(); }
+  void sendGame(uint16_t sub, std::string body) override;
+  void playMusic(std::string_view file) override;
+  bool mandarin() const override;
+
+  // The table, as the room sees it.
+  void exitClean() override { view_->exitClean(); }
+  void resetGameView() override { view_->resetGameView(); }
+  void onUpdataClockView(int view, int seconds) override { view_->onUpdataClockView(view, seconds); }
+  bool notifyMessage(const std::string&) override;
+};

@@ -1,0 +1,57 @@
+// The road of an evening: from the room's card to the table, hands by touch, a lost line, and home again.
+#include "ServerLinks.h"
+#include "TouchPlayer.h"
+#include "game/sparrowkvmj/engine/GameClientEngine.h"
+#include "plaza/lobby/view/ClientScene.h"
+#include "plaza/logon/LogonFrame.h"
+
+namespace {
+
+struct RoomList : Page {
+  explicit RoomList(ClientScene&) {}
+};
+
+struct TablePage : ServerLinks {
+  std::map<int, ClientScene::Factory> pages = ClientScene::pages();
+  ClientScene& scene;
+
+  TablePage() : scene(run.show<ClientScene>()) {
+    for (auto tag : {SCENE_LOGON, SCENE_ROOMLIST}) ClientScene::registerPage<RoomList>(tag);
+    LogonFrame logon(told());
+    logon.onLogonByAccount("qinglan", "qinglan123");
+    EXPECT_EQ(next().code, LogonFrame::LOGON_MODE_ACCOUNT);
+    scene.onChangeView(SCENE_LOGON);
+    scene.onChangeView(SCENE_ROOMLIST);
+    ServerManage.nCurGameKind = 57;
+    ServerManage.nCurServerID = 5701;
+    scene.showPopWait();
+    EXPECT_TRUE(scene.gameFrame().setKindInfo(57, 1).onLogonRoom());
+    EXPECT_TRUE(run.until([&] { return page() && !scene.isWaiting(); }, 60));
+  }
+  ~TablePage() override {
+    for (auto& [tag, make] : pages) ClientScene::registerPage(tag, make);
+  }
+  GameClientEngine* page() { return dynamic_cast<GameClientEngine*>(scene.getCurScene()); }
+  bool sheet() { return page() && findNode<GameClientView>(*page())->scoreSheetOpen(); }
+  void playHand(std::function<void()> meanwhile = {}) {
+    TouchPlayer player(run, *page(), *page(), page()->GameModel::getMeChairID(), 3);
+    for (int steps = 0; steps < 2000 && !sheet(); ++steps) {
+      run.pass(.5);
+      if (steps == 40 && meanwhile) meanwhile();
+      if (!scene.isWaiting() && player.mustAct()) player.act();
+    }
+    EXPECT_TRUE(sheet());
+  }
+};
+
+}  // namespace
+
+TEST_F(TablePage, PlaysHandsAndLeaves) {
+  run.pass(1);
+  ASSERT_TRUE(run.tap(GameClientView::BT_START));
+  playHand();
+  ASSERT_TRUE(run.tap("继续"));
+  playHand([this] { servers.room(1).drop(); });
+  run.pass(21);
+  EXPECT_EQ(scene.getCurSceneTag(), SCENE_ROOMLIST.id) << "whoever does not go on leaves the table";
+}
