@@ -48,6 +48,7 @@ struct EngineSeat : Scene, TableEngine {
   void playSound(std::string_view file) override { sounds.emplace_back(file); }
   void playMusic(std::string_view file) override { music = file; }
   bool mandarin() const override { return true; }
+  void showMatchSetting(bool onlyRank) override { matchResults.push_back(onlyRank); }
 
   // ---- The page
   void changeDesk() override {}
@@ -73,6 +74,7 @@ struct EngineSeat : Scene, TableEngine {
   uint16_t status = cmd::GAME_SCENE_FREE;
   bool ready = false, match = false, battle = false;
   std::vector<std::string> left, sounds;
+  std::vector<bool> matchResults;
   std::string music;
   std::vector<std::pair<uint16_t, std::string>> sent;
   std::function<void(uint16_t, std::string)> server;
