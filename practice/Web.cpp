@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "practice/House.h"
+#include "practice/Pages.h"
 
 static HttpAnswer json(const Value& value) { return {200, "application/json; charset=utf-8", value.toJson()}; }
 static HttpAnswer result(bool good, const std::string& message, Value data = {}) {
@@ -22,7 +23,7 @@ Web::Web(Misfortunes& luck, unsigned seed, Accounts& accounts, Downloads& downlo
                {"getstationid", &Web::getstationid},     {"getaddress", &Web::getaddress},
                {"GameNotice.aspx", &Web::GameNotice},    {"CustomFace.aspx", &Web::CustomFace},
                {"UploadWxFace", &Web::UploadWxFace},     {"GetUserCertify", &Web::GetUserCertify},
-               {"UserCertify", &Web::UserCertify}},
+               {"UserCertify", &Web::UserCertify},       {"GameMatch.aspx", &Web::GameMatch}},
       http_([this](const HttpRequest& request, const HttpServer::Guest& guest) { asked(request, guest); }) {}
 
 std::uint16_t Web::open(std::uint16_t port, Addresses addresses) {
@@ -125,12 +126,11 @@ HttpAnswer Web::getaddress(const HttpRequest&) {
   return result(true, "", data);
 }
 
+HttpAnswer Web::GameMatch(const HttpRequest& request) { return {.body = matchPage(request["matchid"])}; }
+
 HttpAnswer Web::GameNotice(const HttpRequest& request) {
-  if (request["typeid"] != "3") {
-    std::string page = "<html><body><h2>公告</h2>";
-    for (auto& notice : notices) page += "<p>" + notice + "</p>";
-    return {.body = page + "</body></html>"};
-  }
+  if (request["typeid"] == "1") return {.body = noticePage(notices)};
+  if (request["typeid"] == "2") return {.body = questionPage()};
   Value data;
   for (auto& notice : notices) data.at("info").add(notice);
   data.at("count") = notices.size();

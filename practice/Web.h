@@ -31,6 +31,7 @@ class Web {
   HttpAnswer download(const HttpRequest&);
   HttpAnswer GetLogonServer(const HttpRequest&), GetLogonAgent(const HttpRequest&), getstationid(const HttpRequest&);
   HttpAnswer getaddress(const HttpRequest&), GameNotice(const HttpRequest&), CustomFace(const HttpRequest&);
+  HttpAnswer GameMatch(const HttpRequest&);
   HttpAnswer UploadWxFace(const HttpRequest&), GetUserCertify(const HttpRequest&), UserCertify(const HttpRequest&);
   Account* known(const HttpRequest&);
 

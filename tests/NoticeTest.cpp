@@ -1,8 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "TestFolder.h"
+#include "client/Profile.h"
 #include "drive/Driver.h"
 #include "plaza/notice/view/CRichNotify.h"
+#include "plaza/notice/view/NoticeLayer.h"
 #include "plaza/notice/view/TopInfoView.h"
+#include "practice/PracticeServers.h"
+#include "store/Files.h"
 #include "widget/Label.h"
 
 namespace {
@@ -63,5 +68,56 @@ TEST_F(NoticeTest, ATextFromOutsideKeepsThePlaceOfTheOthers) {
     run.pass(TopInfoView::Pass / 2);
     EXPECT_TRUE(run.sees(expected)) << expected;
     run.pass(TopInfoView::Pass / 2);
+  }
+}
+
+namespace {
+struct Documents : testing::Test {
+  TestFolder folder;
+  Driver run;
+  PracticeServers servers;
+  std::string before = writableFolder();
+  Documents() { use("ios"); }
+  ~Documents() override { writableFolder() = before; }
+  void use(const char* platform) { loadProfile({.platform = platform, .server = servers.host(), .data = folder.path}); }
+  bool shows(int type, int id, const char* words) {
+    run.show<Scene>().add<NoticeLayer>(at(0, 0, BottomLeft), type, id);
+    return run.until([&] {
+      for (auto& text : run.texts())
+        if (text.find(words) != text.npos) return true;
+      return false;
+    }, 3);
+  }
+};
+}  // namespace
+
+TEST_F(Documents, EachNoticeOpensItsOwn) {
+  struct {
+    int type, id;
+    const char* words;
+    bool framed;
+  } cases[] = {{NoticeLayer::Notices, 0, "最新公告", true},      {NoticeLayer::GameRules, 57, "连环扣", true},
+               {NoticeLayer::Agreement, 0, "注册", true},        {NoticeLayer::NoticesTab, 0, "最新公告", false},
+               {NoticeLayer::QuestionsTab, 0, "断线", false},    {NoticeLayer::WheelRules, 0, "转盘", true},
+               {NoticeLayer::MatchRules, 12, "12", true}, {NoticeLayer::UserAgreement, 0, "青岚棋舟苑之间的约定", true},
+               {NoticeLayer::Minors, 0, "未成年人", true}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.type);
+    EXPECT_TRUE(shows(c.type, c.id, c.words));
+    run.tap(NoticeLayer::BT_CLOSE);
+    run.pass(.1);
+    EXPECT_EQ(run.texts().empty(), c.framed);  // a tab stays, whatever is touched
+  }
+  use("windows");  // no page there, but a way out
+  EXPECT_FALSE(shows(NoticeLayer::Minors, 0, "未成年人保护的"));
+  EXPECT_TRUE(run.tap(NoticeLayer::BT_CLOSE));
+}
+
+TEST_F(Documents, ARuleIsWhatStandsBetweenItsMarkers) {
+  for (auto [data, page] : {std::pair("xlxstart<p>a</p>lxendy", "<p>a</p>"), {"lxend lxstart a lxend", ""}, {"lxstartlxend", ""}, {"lxstart a", ""}}) {
+    writeFile(folder / "rule.vert", data);
+    writeFile(folder / "rule.html", "old");
+    EXPECT_EQ(NoticeLayer::onGetHtmlFile(folder / "rule.vert", folder / "rule.html"), *page != 0) << data;
+    EXPECT_EQ(readFile(folder / "rule.html"), page) << data;
   }
 }

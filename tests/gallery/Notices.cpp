@@ -1,13 +1,41 @@
+#include "TestFolder.h"
+#include "client/Profile.h"
 #include "gallery/Gallery.h"
 #include "plaza/notice/view/CRichNotify.h"
+#include "plaza/notice/view/NoticeLayer.h"
 #include "plaza/notice/view/TopInfoView.h"
+#include "practice/PracticeServers.h"
+
+static Scene& lobby(Driver& run) {
+  static TestFolder data;
+  loadProfile({.platform = "ios", .data = data.path});
+  auto& scene = run.show<Scene>();
+  scene.add<Sprite>(Middle, "ui/lobby");
+  return scene;
+}
 
 static Exhibit marquees{"marquees", "plaza/notice/view/CRichNotify.cpp", [](Driver& run) {
-                          auto& scene = run.show<Scene>();
-                          scene.add<Sprite>(Middle, "ui/lobby");
+                          auto& scene = lobby(run);
                           scene.add<TopInfoView>(at(667, 704));
                           scene.add<CRichNotify>(at(594, 632));
                           auto& pushed = scene.add<CRichNotify>(at(594, 500));
-                          pushed.onChangePushNotify({{0, noticePieces("恭喜#0xFF4030#青岚听雨客#自摸清一色，赢得#0xFFE060#28,800#金币！"), 1}});
+                          pushed.onChangePushNotify({{0, noticePieces("恭喜#0xFF6050#青岚听雨客#自摸清一色，赢得#0xFFE060#28,800#金币！"), 1}});
                           run.pass(6.2);
                         }};
+static Exhibit notice(const char* name, int type, int id = 0) {
+  return {name, "plaza/notice/view/NoticeLayer.cpp", [=](Driver& run) {
+            auto& scene = lobby(run);
+            PracticeServers servers;
+            appdf.ServiceHost = servers.host();
+            scene.add<NoticeLayer>(at(0, 0, BottomLeft), type, id);
+            run.until([&] { return !run.sees("正在打开…"); });
+          }};
+}
+static Exhibit news = notice("notice-station", NoticeLayer::Notices), rules = notice("notice-rules", NoticeLayer::GameRules, 57),
+               agreement = notice("notice-agreement", NoticeLayer::UserAgreement), minors = notice("notice-minors", NoticeLayer::Minors);
+static Exhibit lost{"notice-lost", "plaza/notice/view/HtmlModuleLayer.cpp", [](Driver& run) {
+                      auto& scene = lobby(run);
+                      appdf.ServiceHost = "127.0.0.1:1";
+                      scene.add<NoticeLayer>(at(0, 0, BottomLeft), NoticeLayer::Notices);
+                      run.until([&] { return !run.sees("正在打开…"); });
+                    }};

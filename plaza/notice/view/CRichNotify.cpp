@@ -2,7 +2,7 @@
 
 #include "widget/Label.h"
 
-static constexpr double Icon = 40;
+static constexpr double Icon = 48;
 
 static Node& windowOf(Node& strip, double from) {
   auto& window = strip.add<Node>(at(from, 0, BottomLeft));
@@ -18,7 +18,7 @@ static Label& piece(Node& line, double x, const NoticePiece& part) {
   auto colour = part.dwColor.value_or(0);
   Colour ink{std::uint8_t(colour >> 16), std::uint8_t(colour >> 8), std::uint8_t(colour)};
   auto& label = line.add<Label>(at(x, 0, Left), part.szMessage, 24, ink);
-  if (ink.r * 3 + ink.g * 6 + ink.b < 900) label.outlined(3).outlineColour = {255, 247, 223, 255};
+  if (ink.r * 3 + ink.g * 6 + ink.b < 900) label.outlined(2).outlineColour = {255, 247, 223, 255};
   return label;
 }
 

@@ -1,0 +1,33 @@
+#include "plaza/notice/view/HtmlModuleLayer.h"
+
+#include "client/Profile.h"
+#include "net/Http.h"
+#include "store/Files.h"
+#include "widget/HtmlView.h"
+#include "widget/Label.h"
+#include "widget/Sprite.h"
+
+HtmlModuleLayer::HtmlModuleLayer(const std::string& szUrl, Size view) : view_(view) {
+  if (szUrl.empty() || appdf.platform == Platform::Windows) return;
+  if (szUrl.starts_with("http"))
+    load(szUrl);
+  else
+    show(readFile(findFile(szUrl)));
+}
+
+void HtmlModuleLayer::load(const std::string& address) {
+  httpGet(address, bind([this](const Answer& page) { show(page.good() ? std::optional(page.text) : std::nullopt); }));
+  clear();
+  add<Label>(at(0, 0).tagged(WEB_RECHARGE), "正在打开…", 24, Colour{154, 156, 134, 255});
+}
+
+void HtmlModuleLayer::show(const std::optional<std::string>& html) {
+  clear();
+  if (!html || html->empty()) {
+    add<Sprite>(at(0, 0).tagged(WEB_RECHARGE), "ui/page_lost");
+    return;
+  }
+  add<HtmlView>(at(0, 0).tagged(WEB_RECHARGE), view_, *html).linked = [this](const std::string& address) {
+    if (address.starts_with("http")) load(address);
+  };
+}

@@ -1,0 +1,17 @@
+// One web page or document, its middle where this stands. Phones show it; elsewhere it stays empty.
+#pragma once
+#include <optional>
+#include <string>
+
+#include "stage/Node.h"
+
+class HtmlModuleLayer : public Node {
+ public:
+  enum { WEB_RECHARGE = 1 };
+  HtmlModuleLayer(const std::string& szUrl, Size view);  // an address, or one of the client's files
+
+ private:
+  void load(const std::string& address);
+  void show(const std::optional<std::string>& html);
+  Size view_;
+};

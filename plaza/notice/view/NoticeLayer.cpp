@@ -1,0 +1,59 @@
+#include "plaza/notice/view/NoticeLayer.h"
+
+#include "client/GameListInfo.h"
+#include "client/Profile.h"
+#include "client/Web.h"
+#include "plaza/notice/view/HtmlModuleLayer.h"
+#include "store/Files.h"
+#include "widget/Button.h"
+#include "widget/Sprite.h"
+
+namespace {
+struct Kind {
+  const char* title;     // none: no frame either
+  const char* document;  // a file, or a web page that asks for the station
+  const char* query = nullptr;
+};
+constexpr const char *Notify = "GameNotice.aspx?StationID=", *Match = "GameMatch.aspx?PlazaStation=";
+constexpr Kind Kinds[] = {
+    {"ui/dialog_notice", Notify, "&TypeID=1&KindID=0"},
+    {"ui/dialog_rules", nullptr},
+    {"ui/dialog_agreement", "plaza/res/info/agreement.html"},
+    {nullptr, Notify, "&TypeID=1&KindID=0"},
+    {nullptr, Notify, "&TypeID=2&KindID=1"},
+    {"ui/dialog_rules", "plaza/res/info/roll_help"},
+    {"ui/dialog_match_rules", Match, "&TypeID=1&MatchID="},
+    {"General/title_user_agree", "plaza/res/info/user_agreement.html"},
+    {"ui/dialog_minors", "plaza/res/info/anti_indulgence.html"},
+};
+
+std::string addressOf(int type, int id) {
+  auto& kind = Kinds[type - 1];
+  if (kind.query) {
+    auto page = "http://" + appdf.ServiceHost + "/" + kind.document + std::to_string(appdf.STATION_ID) + kind.query;
+    return type == NoticeLayer::MatchRules ? page + std::to_string(id) : page;
+  }
+  if (type != NoticeLayer::GameRules && type != NoticeLayer::WheelRules) return kind.document;
+  if (type == NoticeLayer::GameRules && !id) return {};
+  auto rule = kind.document ? kind.document : GameListInfo.getGameRulePath(id);
+  auto page = installed(rule + ".html");
+  return NoticeLayer::onGetHtmlFile(findFile(rule + ".vert"), page) ? page : "";
+}
+}  // namespace
+
+NoticeLayer::NoticeLayer(int noticetype, int id) : Modal(Kinds[noticetype - 1].title ? 125 : 0) {
+  auto* title = Kinds[noticetype - 1].title;
+  if (!title) {
+    add<HtmlModuleLayer>(at(667, 295), addressOf(noticetype, id), Size{Screen.w - 70, 580});
+    return;
+  }
+  auto& frame = add<Sprite>(at(667, 358), "ui/panel_notice");
+  frame.add<HtmlModuleLayer>(at(frame.middle() - Point{0, 3}), addressOf(noticetype, id), Size{1020, 550});
+  frame.add<Sprite>(at(frame.width() / 2, frame.height() - 12), title);
+  frame.add<Button>(at(frame.width() - 30, frame.height() - 30).tagged(BT_CLOSE), "General/bt_close", [this] { remove(); });
+}
+
+bool NoticeLayer::onGetHtmlFile(const std::string& src, const std::string& dst) {
+  auto document = funex::markedText(readFile(src).value_or(""));
+  return writeFile(dst, document) && !document.empty();
+}
