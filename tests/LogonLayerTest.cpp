@@ -144,7 +144,7 @@ TEST_F(LogonLayerTest, ARefusalHasItsWordsAndTheFormStays) {
 
 TEST_F(LogonLayerTest, ASilentServerIsGivenUpOrLeftByThePlayer) {
   servers.luck.add("logon:silent");
-  servers.luck.add("agent:silent");
+  servers.luck.add("logonagent:silent");
   open(LogonModeView::BT_BY_ACCOUNT);
   logon("qinglan", "qinglan123");
   run.pass(2);

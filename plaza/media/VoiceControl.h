@@ -1,0 +1,63 @@
+// The client's one voice: the player's sound settings, the music, effects, and the players' messages at a table. Pages and games
+// make no sound but through it.
+#pragma once
+#include <deque>
+#include <string>
+
+#include "base/Life.h"
+#include "sound/Sound.h"
+#include "stage/Timer.h"
+
+class VoiceService {
+ public:
+  enum VoiceType { Mandarin = 1, Dialect = 2 };  // of the game's spoken calls
+
+  // What holds now. Read only: the setters keep the choice, too.
+  bool bVoiceAble = true;  // everything; for the background, never kept
+  bool bSoundAble = true, bMusicAble = true, bMediaAble = true;
+  int nSound = 50, nMusic = 50, nMedia = 50;  // 0 to 100
+  int nVoiceStatus = Dialect;
+
+  void reset();  // as the lobby begins
+  void loadData();
+  void setVoiceType(int);
+  void setSoundAble(bool);
+  void setMusicAble(bool);
+  void setMediaAble(bool);
+  void setVoiceAble(bool);
+  void setMusicVolume(int);
+  void setEffectsVolume(int);
+  void setMediaVolume(int);
+  void DelayMusic();    // sound comes back in a moment: the client is on the screen again
+  void releaseVoice();  // the lobby is left for good
+
+  void playMusic(const std::string& path);  // over and over; the same music goes on
+  void pauseMusic();
+  void resumeMusic();
+  Heard getMusicState() const { return soundState(_musicID); }
+  void playSound(const std::string& path);
+
+  // Messages at the table: one after the other, and nothing else is heard meanwhile.
+  void setMediaServer(bool allowed);
+  void removeAllRecord();  // what waits is forgotten; what sounds may end
+  void playMediaRecord(const std::string& path);
+  bool isMediaPlaying() const { return _audioID != 0; }
+
+  // The phone's recorder. Without one the page says so.
+  static bool hasRecorder();
+  bool startMediaRecord();
+  std::string stopMediaRecord();  // the file, or nothing
+  static int getMediaVoiceLv();   // 1 to 4
+
+ private:
+  bool playMessage(const std::string& path);
+  void playNext();
+
+  std::string szMusicPath;
+  int _musicID = 0, _audioID = 0, _lastMessage = 0;
+  std::deque<std::string> _recordList;
+  bool _bMediaServer = false;
+  Timer DelayHandler;
+  Life message_;
+};
+inline VoiceService VoiceControl;

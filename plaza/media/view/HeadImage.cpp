@@ -1,0 +1,26 @@
+#include "plaza/media/view/HeadImage.h"
+
+#include "draw/Painter.h"
+
+HeadImage::HeadImage(const HeadOwner& owner, double side, Frame frame) : frame_(frame) {
+  size = {side, side};
+  show(owner);
+  HeadControl.listen(bind([this](std::uint32_t user, std::uint32_t) {
+    if (user == owner_.dwUserID) show(HeadOwner(owner_));
+  }));
+}
+
+void HeadImage::show(const HeadOwner& owner) {
+  owner_ = owner;
+  face_ = HeadControl.getHeadPath(owner).path;
+  if (!face_) face_ = HeadService::getFaceRes(owner.cbGender, owner.wFaceID);  // his own is broken
+  if (frame_ == Round) face_ = face_.round(static_cast<int>(size.w));
+}
+
+void HeadImage::draw(Painter& p) const {
+  static const Picture square("ui/avatar_frame"), ring("ui/head_ring");
+  p.picture(face_, {0, 0, size.w, size.h});
+  if (frame_ == Bare) return;
+  double wide = size.w * (frame_ == Square ? 232. / 204 : 101. / 85), over = (wide - size.w) / 2;
+  p.picture(frame_ == Square ? square : ring, {-over, -over, wide, wide});
+}
