@@ -27,6 +27,19 @@ TEST_F(AccountFrames, CoinsMoveBetweenPocketAndBankOrNothingDoes) {
   EXPECT_GE(GlobalUserItem.lUserIngot, 0);
 }
 
+TEST_F(AccountFrames, CoinsMoveOnceWhenTheAnswerIsLost) {
+  knownPlayer();
+  auto& account = *servers.accounts.byName("qinglan");
+  auto insure = account.lUserInsure;
+  servers.luck.add("logon:deposit:cut*1");
+  BankFrame bank(told());
+  bank.onSaveScore(500);
+  auto result = next();
+  EXPECT_EQ(result.code, -1);
+  EXPECT_FALSE(result.message.empty());
+  EXPECT_EQ(account.lUserInsure, insure + 500);
+}
+
 TEST_F(AccountFrames, WealthChangesOnlyWhatItsMaskNames) {
   GlobalUserItem.lUserMedal = GlobalUserItem.lUserScore = 5;
   GlobalUserItem.apply({df::WEALTH_MASK_MEDAL, 1, 2, 3, 4});

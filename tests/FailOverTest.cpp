@@ -35,6 +35,20 @@ TEST_F(FailOver, GivesUpWithWordsWhenNobodyAnswers) {
   }
 }
 
+TEST_F(FailOver, AServerThatFallsSilentBetweenTwoAnswersIsLeftToo) {
+  Listener door;
+  Conversation half;
+  df::LOGONPORT = door.listen(0, life.bind([&](Socket guest) {
+    half.accept(std::move(guest), {.message = life.bind([&](const CCmd_Data&) {
+                  half.send({df::MDM_MB_LOGON, df::SUB_MB_LOGON_SUCCESS, LogonSuccess{}});
+                })});
+  }));
+  LogonFrame frame(told());
+  frame.onLogonByAccount("qinglan", "qinglan123");
+  EXPECT_EQ(next().code, LogonFrame::LOGON_MODE_ACCOUNT);
+  EXPECT_EQ(GlobalUserItem.szNickName, "青岚");
+}
+
 TEST_F(FailOver, ACancelledConversationSaysNothingMore) {
   for (double at : {0., .001, 19., 21.}) {
     servers.luck.lift();

@@ -19,7 +19,7 @@ BankFrame::BankFrame(Reply<FrameResult> callback) : ServiceFrame(std::move(callb
 }
 
 bool BankFrame::move(unsigned sub, int64_t lScore) {  // the kind stays 0 both ways: the sub code says which
-  return ask(
+  return askOnce(
       {df::MDM_GP_BANK_OPERATE, sub, BankOperate{GlobalUserItem.dwUserID, lScore, 0, stationID(), GlobalUserItem.szInsurePass}});
 }
 

@@ -35,5 +35,5 @@ bool BaseEnsureFrame::onFlushBaseEnsure() {
 }
 
 bool BaseEnsureFrame::onGetBaseEnsure() {
-  return ask({df::MDM_GP_USER_SERVICE, df::SUB_GP_GET_VALIDATECDOE, GetValidateCode{GlobalUserItem.dwUserID}});
+  return askOnce({df::MDM_GP_USER_SERVICE, df::SUB_GP_GET_VALIDATECDOE, GetValidateCode{GlobalUserItem.dwUserID}});
 }

@@ -5,7 +5,7 @@
 #include "store/Digest.h"
 #include "wire/Proof.h"
 
-static constexpr double GiftLimit = 20;
+static constexpr double GiftLimit = 10;
 static const auto Main = df::MDM_GP_USER_SERVICE;
 
 static std::string proofOf(const std::string& code) { return md5(df::AUTHCODE_WORD + dashed(code)); }
@@ -69,19 +69,20 @@ bool BindPhoneFrame::onBindMobilePhone(const std::string& code, const std::strin
   std::string digest = szNewPassword.empty() ? "" : passwordDigest(szNewPassword);
   BindMobilePhone wish{GlobalUserItem.dwUserID, GlobalUserItem.szLogonPass, digest, userid, proofOf(code), phoneNum,
                        GlobalUserItem.szMachine};
-  if (!ask({Main, df::SUB_GP_BIND_MOBILEPHONE, wish})) return false;
+  if (!askOnce({Main, df::SUB_GP_BIND_MOBILEPHONE, wish})) return false;
   newDigest_ = digest;
   return true;
 }
 
 bool BindPhoneFrame::onUnBindMobilePhone(const std::string& code, const std::string& phoneNum) {
-  return ask({Main, df::SUB_GP_UNBIND_MOBILEPHONE,
-              UnbindMobilePhone{GlobalUserItem.dwUserID, GlobalUserItem.szLogonPass, proofOf(code), phoneNum,
-                                GlobalUserItem.szMachine}});
+  return askOnce({Main, df::SUB_GP_UNBIND_MOBILEPHONE,
+                  UnbindMobilePhone{GlobalUserItem.dwUserID, GlobalUserItem.szLogonPass, proofOf(code), phoneNum,
+                                    GlobalUserItem.szMachine}});
 }
 
 bool BindPhoneFrame::onResetLogonPasswd(const std::string& code, const std::string& phoneNum, const std::string& szPassword,
                                         uint32_t dwBindUserID) {
-  return ask({Main, df::SUB_GP_RESET_LOGONPASSWD,
-              ResetLogonPassword{dwBindUserID, passwordDigest(szPassword), proofOf(code), phoneNum, GlobalUserItem.szMachine}});
+  return askOnce(
+      {Main, df::SUB_GP_RESET_LOGONPASSWD,
+       ResetLogonPassword{dwBindUserID, passwordDigest(szPassword), proofOf(code), phoneNum, GlobalUserItem.szMachine}});
 }

@@ -20,7 +20,7 @@ ModifyFrame::ModifyFrame(Reply<FrameResult> callback) : ServiceFrame(std::move(c
 }
 
 bool ModifyFrame::change(CCmd_Data question, std::function<void()> confirmed) {
-  if (!ask(std::move(question))) return false;
+  if (!askOnce(std::move(question))) return false;
   confirmed_ = std::move(confirmed);
   return true;
 }

@@ -71,19 +71,21 @@ bool BaseFrame::onCreateSocket(const std::string& host, uint16_t port) {
 void BaseFrame::received(const CCmd_Data& message) {
   if (!wanted()) return closeLink();
   if (!std::exchange(bHasRev_, true)) onConnected();
+  if (bPlaza_) overHandler_.after(LongWait, [this] { fail(ERROR_SOCKET_TIMEOUT); });  // it may fall silent between two answers
   onSocketEvent(message);
 }
 
 void BaseFrame::onConnected() {
   TIME_OVER = LongWait;
   overHandler_.stop();
-  if (bPlaza_) {  // what answered is asked first from now on
+  reConnectCount_ = 0;
+  if (bPlaza_) {  // what answered is asked first from now on, but not again for this question
     df::LOGONSERVER = current_.domain;
     df::LOGONPORT = current_.port;
     saveAgentPlazaRecord();
+  } else {
+    for (auto& candidate : logonList_) candidate.bUsed = false;
   }
-  reConnectCount_ = 0;
-  for (auto& candidate : logonList_) candidate.bUsed = false;
 }
 
 bool BaseFrame::sendSocketData(const CCmd_Data& data) {
@@ -196,7 +198,8 @@ void BaseFrame::onFlushAgent() {
 
 void BaseFrame::takeAgents(std::vector<Candidate> agents) {
   std::erase_if(agents, [this](auto& agent) {
-    return std::any_of(logonList_.begin(), logonList_.end(), [&](auto& known) { return known.sameDoor(agent); });
+    return agent.domain.empty() || !agent.port ||
+           std::any_of(logonList_.begin(), logonList_.end(), [&](auto& known) { return known.sameDoor(agent); });
   });
   static std::mt19937 dice{std::random_device{}()};  // not everybody to the same door
   std::shuffle(agents.begin(), agents.end(), dice);

@@ -1,7 +1,12 @@
 #include "plaza/link/ServiceFrame.h"
 
-bool ServiceFrame::ask(CCmd_Data question) {
-  if (!isSocketServer()) question_ = std::move(question);
+bool ServiceFrame::ask(CCmd_Data question) { return begin(std::move(question), false); }
+bool ServiceFrame::askOnce(CCmd_Data question) { return begin(std::move(question), true); }
+
+bool ServiceFrame::begin(CCmd_Data question, bool once) {
+  if (isSocketServer()) return false;
+  question_ = std::move(question);
+  once_ = once;
   return onConnectPlaza();
 }
 

@@ -8,13 +8,18 @@ class ServiceFrame : public BaseFrame {
   using BaseFrame::BaseFrame;
 
  protected:
-  bool ask(CCmd_Data question);                                       // refused while another one is under way
-  void finish(FrameResult);                                           // the last answer
+  // Refused while another one is under way.
+  bool ask(CCmd_Data question);      // a fail-over asks again
+  bool askOnce(CCmd_Data question);  // it changes something: a server that falls silent may have done it already
+  void finish(FrameResult);          // the last answer
   void onConnectCompeleted() override { sendSocketData(question_); }  // again after every fail-over
   void onSocketEvent(const CCmd_Data&) override;
+  bool onReConnect(LinkState before) override { return !(once_ && before == Connected) && BaseFrame::onReConnect(before); }
 
   MessageTable answers_;
 
  private:
+  bool begin(CCmd_Data question, bool once);
   CCmd_Data question_;
+  bool once_ = false;
 };
