@@ -4,11 +4,13 @@
 #include "client/Profile.h"
 #include "client/ServerInfo.h"
 #include "phone/SimPhone.h"
+#include "plaza/logon/view/FirstNotice.h"
 #include "plaza/logon/view/LogonModeView.h"
 #include "plaza/logon/view/LogonPhoneView.h"
 #include "plaza/logon/view/LogonResetView.h"
 #include "plaza/logon/view/LogonView.h"
 #include "plaza/logon/view/RegisterView.h"
+#include "store/Settings.h"
 
 namespace {
 
@@ -74,7 +76,25 @@ struct LogonLayerTest : ServerLinks {
 TEST_F(LogonLayerTest, NoWayInWithoutTheAgreement) {
   run.tap(LogonModeView::BT_BY_ACCOUNT);
   EXPECT_TRUE(sees("请先阅读并接受用户协议及隐私政策。"));
-  EXPECT_TRUE(run.find(LogonModeView::BT_BY_ACCOUNT));
+  EXPECT_TRUE(run.find(LogonModeView::BT_BY_PHONE));
+}
+
+TEST_F(LogonLayerTest, TheFirstStartAsksOnceAndAgreesToNothing) {
+  appdf.HUAWEI_SDK = "2.00";
+  keepSetting("hw_first", false);
+  openPage();
+  ASSERT_TRUE(run.tap(FirstNotice::BT_NOTICE));
+  run.pass(.1);
+  EXPECT_FALSE(run.find(FirstNotice::BT_DISAGREE));
+  EXPECT_TRUE(run.find(LogonModeView::NOTICE_TAG));
+  run.stage.keyBack();
+  run.pass(.1);
+  EXPECT_FALSE(run.find(LogonModeView::NOTICE_TAG));
+  EXPECT_FALSE(run.sees("是否退出游戏？"));
+  run.tap(LogonModeView::BT_BY_HUAWEI);
+  EXPECT_TRUE(sees("请先阅读并接受用户协议及隐私政策。"));
+  openPage();
+  EXPECT_FALSE(run.find(FirstNotice::BT_DISAGREE));
 }
 
 TEST_F(LogonLayerTest, RegistersAndLogsOnByItselfAtTheNextStart) {
@@ -135,11 +155,9 @@ TEST_F(LogonLayerTest, SaysWhatIsWrongWithTheInput) {
 TEST_F(LogonLayerTest, ARefusalHasItsWordsAndTheFormStays) {
   open(LogonModeView::BT_BY_ACCOUNT);
   logon("qinglan", "wrong-one");
-  EXPECT_TRUE(run.until([&] { return !scene->isWaiting(); }));
-  run.pass(.6);
-  EXPECT_TRUE(run.find(LogonView::BT_LOGON));
+  EXPECT_TRUE(sees("帐号或密码错误，请重新输入！"));
+  EXPECT_FALSE(scene->isWaiting());
   EXPECT_TRUE(run.sees("qinglan"));
-  run.shot("build/gallery/refused.png");
 }
 
 TEST_F(LogonLayerTest, ASilentServerIsGivenUpOrLeftByThePlayer) {
@@ -200,7 +218,7 @@ TEST_F(LogonLayerTest, TheBackKeyLeadsOutOneStepAtATime) {
   open(LogonModeView::BT_BY_ACCOUNT);
   run.stage.keyBack();
   run.pass(.4);
-  EXPECT_TRUE(run.find(LogonModeView::BT_BY_ACCOUNT));
+  EXPECT_TRUE(run.find(LogonModeView::BT_BY_PHONE));
   run.stage.keyBack();
   run.stage.keyBack();
   EXPECT_TRUE(run.sees("是否退出游戏？"));

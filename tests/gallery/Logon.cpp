@@ -3,6 +3,7 @@
 #include "phone/SimPhone.h"
 #include "plaza/logon/view/LogonLayer.h"
 #include "plaza/user/GlobalUserItem.h"
+#include "store/Settings.h"
 
 static LogonLayer& logonPage(Driver& run, const char* platform = "ios") {
   loadProfile({.platform = platform});
@@ -23,3 +24,7 @@ static Exhibit account = page("log-on-account", "plaza/logon/view/LogonView.cpp"
 static Exhibit registration = page("log-on-register", "plaza/logon/view/RegisterView.cpp", df::MODE_REGISTER);
 static Exhibit byPhone = page("log-on-phone", "plaza/logon/view/LogonPhoneView.cpp", df::MODE_PHONE);
 static Exhibit reset = page("log-on-reset", "plaza/logon/view/LogonResetView.cpp", df::MODE_RESET);
+static Exhibit firstNotice{"log-on-first", "plaza/logon/view/FirstNotice.cpp", [](Driver& run) {
+                             keepSetting("hw_first", false);
+                             logonPage(run, "windows");
+                           }};

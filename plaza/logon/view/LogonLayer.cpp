@@ -10,6 +10,7 @@
 #include "phone/Device.h"
 #include "plaza/link/ServerNotify.h"
 #include "plaza/lobby/view/AlertLayer.h"
+#include "plaza/logon/view/FirstNotice.h"
 #include "plaza/logon/view/LogonModeView.h"
 #include "plaza/logon/view/LogonPhoneView.h"
 #include "plaza/logon/view/LogonResetView.h"
@@ -19,6 +20,7 @@
 #include "plaza/notice/view/TopInfoView.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
+#include "store/Settings.h"
 
 static const bool known = (ClientScene::registerPage<LogonLayer>(SCENE_LOGON), true);
 
@@ -32,6 +34,10 @@ LogonLayer::LogonLayer(ClientScene& scene)
   furniture_->add<Button>(at(1274, 700).tagged(BT_OPTION), "General/menu_option", [this] { onChangeView(df::MODE_OPTION); });
   _topBar = &add<TopInfoView>(at(667, 704));
   onChangeView(df::MODE_CHOOSE);
+  if (appdf.HUAWEI_SDK && !setting("hw_first").yes()) {  // shown once, whatever the answer
+    keepSetting("hw_first", true);
+    add<FirstNotice>(at(0, 0, BottomLeft).above(1), *this);
+  }
   ServerManage.bTeahouseNotice = true;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "plaza/logon/view/LogonLayer.h"
+#include "plaza/notice/view/NoticeLayer.h"
 
 static constexpr double Account = 330, Password = 246, Agreement = 177;
 
@@ -14,7 +15,8 @@ RegisterView::RegisterView(LogonLayer& page)
     field->accepts = [](char32_t sign) { return sign != ' '; };  // what is seen is registered
   auto& tick = panel_.add<Tick>(underField(Agreement), "我已同意，并接受", false, Ink);
   cbt_Agree = &tick.box;
-  panel_.add<Button>(at(tick.pos.x + tick.width(), Agreement, Left).tagged(BT_RULE), "Regist/bt_regist_agree", [] {});
+  panel_.add<Button>(at(tick.pos.x + tick.width(), Agreement, Left).tagged(BT_RULE), "Regist/bt_regist_agree",
+                     [this] { add<NoticeLayer>(at(0, 0, BottomLeft).tagged(VIEW_NOTIFY), NoticeLayer::Agreement); });
   panel_.add<Button>(at(middle(), 92).tagged(BT_REGISTER), "Regist/bt_regist_confirm", [this] { onRegister(); });
 }
 

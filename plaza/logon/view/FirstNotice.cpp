@@ -1,0 +1,32 @@
+#include "plaza/logon/view/FirstNotice.h"
+
+#include "client/Application.h"
+#include "plaza/logon/view/LogonLayer.h"
+#include "widget/Button.h"
+#include "widget/Label.h"
+#include "widget/Sprite.h"
+
+static constexpr double Start = 96, Points = 26;
+static constexpr Colour Link{140, 205, 255, 255};
+
+FirstNotice::FirstNotice(LogonLayer& parent) : m_Parent(parent) {
+  auto& frame = add<Sprite>(Middle, "General/notice_frame");
+  double middle = frame.width() / 2;
+  frame.add<Sprite>(at(middle, frame.height() - 12), "General/title_user_agree");
+
+  frame.add<Label>(at(Start, 390, Left), "本应用尊重并保护所有用户的个人隐私权。为了给你提供更准确、", Points);
+  frame.add<Label>(at(Start, 346, Left), "更优个性化的服务，本应用会按照用户协议及隐私政策的规定使用", Points);
+  auto& last = frame.add<Label>(at(Start, 302, Left), "和披露你的个人信息，可阅读", Points);
+  auto& link = frame.add<Label>(at(Start + last.width(), 302, Left), "用户协议及隐私政策。", Points, Link);
+  frame.add<Button>(at(link.pos, Left).tagged(BT_NOTICE), Size{link.width(), 64}, [this] { onShowNotice(); });
+
+  auto& agree = frame.add<Button>(at(middle, 206).tagged(BT_AGREE), "gpslist/cbt_select_1", [this] { remove(); });
+  agree.add<Label>(at(agree.middle() + Point{0, 4}), "同意", 34, Colour{91, 42, 10, 255}).strong();
+  auto& leave = frame.add<Button>(at(middle, 108).tagged(BT_DISAGREE), "gpslist/cbt_select_0", [] { MyApp::quit(); });
+  leave.add<Label>(at(leave.middle() + Point{0, 4}), "不同意并退出", 28, Ink).strong();
+}
+
+void FirstNotice::onShowNotice() {
+  m_Parent.onShowNotice();
+  remove();
+}

@@ -1,0 +1,15 @@
+// Once on each device, in builds whose market wants it: the player agrees, reads, or leaves.
+#pragma once
+#include "widget/Modal.h"
+
+class LogonLayer;
+
+class FirstNotice : public Modal {
+ public:
+  enum { BT_AGREE = 1, BT_DISAGREE, BT_NOTICE };
+  explicit FirstNotice(LogonLayer& parent);
+
+ private:
+  void onShowNotice();
+  LogonLayer& m_Parent;
+};
