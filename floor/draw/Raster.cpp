@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "loop/Loop.h"
 #include "stage/Stage.h"
@@ -67,8 +68,9 @@ void triangle(Image& to, const Texel& from, const Corner* c, double k) {
   for (int y = std::max(0, int(std::ceil(top - .5))); y < to.h && y + .5 < foot; ++y) {
     double left = 1e9, right = -1e9;
     for (int i = 0; i < 3; ++i) {
-      const P &a = p[i], &b = p[(i + 1) % 3];
+      P a = p[i], b = p[(i + 1) % 3];
       if ((a.y <= y + .5) == (b.y <= y + .5)) continue;
+      if (a.y > b.y) std::swap(a, b);  // neighbours reckon a common edge alike: no gap, no pixel twice
       double x = a.x + (y + .5 - a.y) / (b.y - a.y) * (b.x - a.x);
       left = std::min(left, x);
       right = std::max(right, x);

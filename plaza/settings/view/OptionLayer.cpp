@@ -1,0 +1,38 @@
+#include "plaza/settings/view/OptionLayer.h"
+
+#include "plaza/lobby/view/PageHead.h"
+#include "plaza/settings/view/OptionRows.h"
+#include "widget/Modal.h"
+
+static const bool known = (ClientScene::registerPage<OptionLayer>(SCENE_OPTION), true);
+
+OptionLayer::OptionLayer() {
+  addDialog([this] { remove(); });
+}
+
+OptionLayer::OptionLayer(ClientScene& scene) {
+  if (scene.getCurSceneTag() == SCENE_LOGON.id)
+    addPage(scene);
+  else
+    addDialog([&scene] { scene.onKeyBack(); });
+}
+
+void OptionLayer::addDialog(std::function<void()> close) {
+  auto& frame = add<Modal>().add<Sprite>(Middle, "ui/panel");
+  frame.add<OptionRows>(at(frame.middle() - Point{0, 16}), Size{740, 380});
+  frame.add<Sprite>(at(frame.width() / 2, frame.height() - 12), "ui/dialog_settings");
+  frame.add<Button>(at(frame.width() - 30, frame.height() - 30).tagged(BT_CLOSE), "General/bt_close", std::move(close));
+}
+
+void OptionLayer::addPage(ClientScene& scene) {
+  auto& ground = add<Modal>(0);
+  ground.add<Sprite>(Middle, "ui/page");
+  back_ = &addPageHead(ground, "ui/title_system", BT_CLOSE, [&scene] { scene.onKeyBack(); });
+  back_->visible = false;  // until the page has come to rest
+  auto& frame = ground.add<Sprite>(at(667, 326), "ui/panel_page");
+  frame.add<OptionRows>(at(frame.middle()), Size{1060, 460});
+}
+
+void OptionLayer::onSceneAniFinish() {
+  if (back_) back_->visible = true;
+}

@@ -1,0 +1,15 @@
+// The player's sound settings, row by row. Whatever is touched holds at once and is kept.
+#pragma once
+#include "stage/Node.h"
+
+class OptionRows : public Node {
+ public:
+  enum { Dialect = 1, Mandarin, MusicSwitch, MusicSlider, EffectsSwitch, EffectsSlider, VoiceSwitch, VoiceSlider };  // tags
+  explicit OptionRows(Size);
+
+ private:
+  struct Language;
+  struct Sound;
+  void addLanguages(double y);
+  void addSound(double y, const Sound&, int tag);
+};

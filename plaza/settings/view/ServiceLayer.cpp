@@ -1,0 +1,64 @@
+#include "plaza/settings/view/ServiceLayer.h"
+
+#include <algorithm>
+
+#include "client/Profile.h"
+#include "phone/IntentHelp.h"
+#include "plaza/notice/view/NoticeLayer.h"
+#include "plaza/settings/view/AboutPanel.h"
+#include "widget/Button.h"
+#include "widget/Label.h"
+
+static const bool known = (ClientScene::registerPage<ServiceLayer>(SCENE_SERVICE), true);
+
+std::vector<int> ServiceLayer::boxes(int station, bool market) {
+  std::vector<int> shown{CBT_NOTICE, CBT_QUESTION, CBT_SERVICE, CBT_ABOUTUS};
+  if (station == 2000 || station == 2004 || station == 2009) std::erase(shown, CBT_QUESTION);
+  if (station == 2009) std::erase(shown, CBT_ABOUTUS);
+  if (market) std::erase(shown, CBT_SERVICE);
+  return shown;
+}
+
+ServiceLayer::ServiceLayer(ClientScene& scene) : TabbedPage(scene, "ui/title_service", BT_EXIT) {
+  std::vector<TopTab> tabs;
+  for (int tag : boxes(appdf.STATION_ID, appdf.HUAWEI_SDK.has_value()))
+    tabs.push_back({tag, "ui/service_tab_" + std::to_string(tag)});
+  bool reachable = std::any_of(tabs.begin(), tabs.end(), [](auto& tab) { return tab.tag == CBT_SERVICE; });
+  addTabs(std::move(tabs), reachable ? CBT_SERVICE : CBT_ABOUTUS);
+}
+
+void ServiceLayer::open(int tab, Node& content) {
+  switch (tab) {
+    case CBT_QUESTION:
+      content.add<NoticeLayer>(at(0, 0, BottomLeft), NoticeLayer::QuestionsTab);
+      break;
+    case CBT_NOTICE:
+      content.add<NoticeLayer>(at(0, 0, BottomLeft), NoticeLayer::NoticesTab);
+      break;
+    case CBT_SERVICE:
+      addContacts(content);
+      break;
+    case CBT_ABOUTUS:
+      content.add<AboutPanel>(at(667, 310));
+      break;
+  }
+}
+
+static std::string orElse(const std::string& set, const char* usual) { return set.empty() ? usual : set; }
+
+void ServiceLayer::addContacts(Node& content) {
+  auto phone = orElse(df::ServicePhone, "4000000000"), qq = orElse(df::ServiceQQ, "10000");
+  content.add<Sprite>(at(400, 310), "ui/service_egret");
+  auto way = [&](double y, int tag, const char* art, const std::string& note, std::function<void()> tapped) -> Node& {
+    content.add<Label>(at(960, y + 2, Left), note, 24, Colour{138, 106, 52, 255});
+    return content.add<Button>(at(790, y).tagged(tag), art, std::move(tapped));
+  };
+  auto& online = way(430, BT_ONLINE, "ui/bt_online", "在浏览器里聊", [] { IntentHelp::gotoWebService(); });
+  online.add<Sprite>(at(online.width() - 20, online.height() - 10), "ui/service_badge");
+  way(310, BT_CALL, "ui/bt_call", orElse(df::ServicePhoneShow, phone.c_str()), [=] { IntentHelp::onCallPhone(IntentHelp::Dial, phone); });
+  way(190, BT_COPY, "ui/bt_copy", qq, [=, this] {
+    IntentHelp::onCopyToClipboard(qq, "复制成功！", bind([this](bool copied) {
+                                    if (copied) showToast(this, "复制成功！");
+                                  }));
+  });
+}

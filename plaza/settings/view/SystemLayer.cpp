@@ -1,0 +1,52 @@
+#include "plaza/settings/view/SystemLayer.h"
+
+#include "phone/WeChatHelp.h"
+#include "plaza/settings/view/AboutPanel.h"
+#include "plaza/settings/view/OptionRows.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "widget/Button.h"
+#include "widget/Label.h"
+
+static const bool known = (ClientScene::registerPage<SystemLayer>(SCENE_SYSTEM), true);
+
+SystemLayer::SystemLayer(ClientScene& scene) : TabbedPage(scene, "ui/title_system", BT_BACK) {
+  std::vector<TopTab> tabs;
+  auto offered = df::StationSupport ? std::vector<int>{BT_SERVICE, BT_CERTIFICATION, BT_ABOUT, BT_OPTION, BT_EXCHANGE}
+                                    : std::vector<int>{BT_OPTION, BT_EXCHANGE};
+  for (int tag : offered) tabs.push_back({tag, "ui/system_tab_" + std::to_string(tag)});
+  addTabs(std::move(tabs), BT_OPTION);
+}
+
+void SystemLayer::open(int tab, Node& content) {
+  switch (tab) {
+    case BT_OPTION:
+      content.add<OptionRows>(at(667, 300), Size{1060, 460});
+      break;
+    case BT_CERTIFICATION:
+      content.add<Label>(at(667, 300), "功能尚未开放，敬请期待！", 28, Ink);
+      break;
+    case BT_EXCHANGE:
+      addExchange(content);
+      break;
+    case BT_SERVICE:
+      content.add<Sprite>(at(667, 330), "ui/service_egret");
+      content.add<Label>(at(667, 130), "客服电话 " + df::ServicePhoneShow + "　　客服QQ " + df::ServiceQQ, 24, Colour{138, 106, 52, 255});
+      break;
+    case BT_ABOUT:
+      content.add<AboutPanel>(at(667, 310));
+      break;
+  }
+}
+
+void SystemLayer::addExchange(Node& content) {
+  content.add<Label>(at(667, 390), "当前账号：" + GlobalUserItem.szNickName, 32, Colour{36, 79, 71, 255}).strong();
+  content.add<Label>(at(667, 338), "账号会记在登录页，随时可以回来。", 24, Colour{138, 106, 52, 255});
+  content.add<Button>(at(667, 236).tagged(BT_EXIT), "ui/bt_switch", [this] { onExchange(); });
+}
+
+void SystemLayer::onExchange() {
+  GlobalUserItem.bAutoLogon = GlobalUserItem.bSavePassword = false;
+  GlobalUserItem.onSaveAccountConfig();
+  WeChatHelp::reSetInfo();
+  scene_.onChangeView(SCENE_LOGON);
+}

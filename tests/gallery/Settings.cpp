@@ -1,0 +1,39 @@
+#include "TestFolder.h"
+#include "client/Profile.h"
+#include "client/df.h"
+#include "gallery/Gallery.h"
+#include "plaza/media/VoiceControl.h"
+#include "plaza/settings/view/OptionLayer.h"
+#include "plaza/settings/view/ServiceLayer.h"
+#include "plaza/settings/view/SystemLayer.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "practice/PracticeServers.h"
+
+template <class A> static Exhibit page(const char* name, const char* file, SceneTag<A> tag, int tab = 0, bool stations = false) {
+  return {name, file, [=](Driver& run) {
+            static TestFolder data;
+            PracticeServers servers;
+            loadProfile({.platform = "ios", .server = servers.host(), .data = data.path});
+            df::StationSupport = stations;
+            GlobalUserItem.szNickName = "青岚听雨客";
+            VoiceControl.setVoiceType(VoiceService::Dialect);
+            VoiceControl.setMusicVolume(60);
+            VoiceControl.setEffectsVolume(100);
+            VoiceControl.setMediaVolume(40);
+            VoiceControl.setMediaAble(false);
+            run.show<ClientScene>().onChangeView(tag);
+            run.pass(.1);
+            if (tab) run.tap(tab);
+            run.until([&] { return !run.sees("正在打开…"); });
+          }, tag.id};
+}
+static constexpr const char *System = "plaza/settings/view/SystemLayer.cpp", *Service = "plaza/settings/view/ServiceLayer.cpp";
+static Exhibit pages[] = {
+    page("settings-dialog", "plaza/settings/view/OptionLayer.cpp", SCENE_OPTION),
+    page("system", System, SCENE_SYSTEM),
+    page("system-account", System, SCENE_SYSTEM, SystemLayer::BT_EXCHANGE),
+    page("system-stations", System, SCENE_SYSTEM, SystemLayer::BT_SERVICE, true),
+    page("service", Service, SCENE_SERVICE),
+    page("service-notices", Service, SCENE_SERVICE, ServiceLayer::CBT_NOTICE),
+    page("service-about", Service, SCENE_SERVICE, ServiceLayer::CBT_ABOUTUS),
+};
