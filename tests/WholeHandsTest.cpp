@@ -64,7 +64,7 @@ struct Game : TableOwner {
       if (!quiet() || seat.status != GS_PLAYING) continue;
       compare();
       if (::testing::Test::HasFailure()) return;
-      if (!player.mustAct() || (thinks -= .25) > 0) continue;
+      if (away || !player.mustAct() || (thinks -= .25) > 0) continue;
       player.act();
       thinks = static_cast<double>(player.dice() % 8) / 4;
     }
@@ -113,6 +113,7 @@ struct Game : TableOwner {
   std::optional<GameEnd> end;
   std::optional<std::pair<std::vector<std::string>, std::size_t>> empty;  // the table between hands
   int messages = 0, compared = 0, cutAfter = -1;
+  bool away = false;       // the player lets the server play
   bool missedEnd = false;  // the hand ended while the line was cut
 };
 
@@ -123,6 +124,7 @@ static void playHands(int count) {
     Game game(own + 1u, own);
     for (int hand = 0; hand < count / PLAYER_COUNT; ++hand) {
       SCOPED_TRACE("chair " + std::to_string(own) + " hand " + std::to_string(hand));
+      game.away = hand % 7 == 3;
       game.playHand();
       if (::testing::Test::HasFailure()) return;
       game.goOn();
