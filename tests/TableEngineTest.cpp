@@ -241,6 +241,16 @@ TEST_F(TableEngineTest, SomebodyElsesWinLeavesOnlyTheOwnWin) {
   EXPECT_EQ(seat.table().m_cbDiscard[RightChair], cardsOf("1t")) << "two may win with it";
 }
 
+TEST_F(TableEngineTest, ARobbedGangIsAPungAgain) {
+  auto scene = handWith("123456789s1t", Nobody);
+  auto& melds = scene.WeaveItemArray[LeftChair];
+  melds = {gangOf(0x28, RightChair, false), pungOf(0x25, Own), {}};
+  scene.cbWeaveCount[LeftChair] = 2;
+  restore(scene);
+  seat.hear(ChiHuResult{RightChair, LeftChair, WIK_EX_CHI_HU, 0x28, 0, 0, 2, {0x28, 0x28}});
+  EXPECT_EQ(seat.view().m_WeaveCard[table::LeftSeat]->melds, (std::vector{cardsOf("888t"), cardsOf("555t")}));
+}
+
 TEST_F(TableEngineTest, AGangThatIsForbiddenLeavesTheOffer) {
   auto scene = handWith("1111s3456789s", Own);
   scene.cbActionMask = WIK_GANG;
