@@ -7,6 +7,7 @@
 #include "drive/Driver.h"
 #include "game/sparrowkvmj/engine/TableEngine.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
+#include "plaza/media/VoiceControl.h"
 #include "practice/table/MahjongTable.h"
 
 // One player's page: what a room does for it, without any room.
@@ -17,15 +18,16 @@ struct EngineSeat : Scene, TableEngine {
       users[c].szNickName = std::string("玩家") + char('A' + c);
       users[c].cbUserStatus = df::US_SIT;
     }
+    VoiceControl.bVoiceAble = false;  // a thousand hands are played in silence
     openTable(*this);
   }
+  ~EngineSeat() override { VoiceControl.bVoiceAble = true; }
   GameClientView& view() { return *view_; }
 
   // ---- The room
   uint16_t getMeChairID() const override { return own; }
   uint16_t getTableID() const override { return 4; }
   const ClientUserItem* getUserItem(uint16_t c) const override { return c < seated ? &users[c] : nullptr; }
-  std::string getHeadPath(const ClientUserItem&) const override { return "Head/face_x_00"; }
   void queryUserInfo() override { ++queries; }
   uint16_t getGameStatus() const override { return status; }
   void setGameStatus(uint16_t now) override { status = now; }
@@ -46,8 +48,6 @@ struct EngineSeat : Scene, TableEngine {
     view_->onUpdataClockView(cmd::INVALID_CHAIR, 0);
   }
   void playSound(std::string_view file) override { sounds.emplace_back(file); }
-  void playMusic(std::string_view file) override { music = file; }
-  bool mandarin() const override { return true; }
   void showMatchSetting(bool onlyRank) override { matchResults.push_back(onlyRank); }
 
   // ---- The page
@@ -75,7 +75,6 @@ struct EngineSeat : Scene, TableEngine {
   bool ready = false, match = false, battle = false;
   std::vector<std::string> left, sounds;
   std::vector<bool> matchResults;
-  std::string music;
   std::vector<std::pair<uint16_t, std::string>> sent;
   std::function<void(uint16_t, std::string)> server;
   struct {

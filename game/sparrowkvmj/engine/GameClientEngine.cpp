@@ -3,8 +3,7 @@
 #include "client/QueryDialog.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
 #include "phone/Device.h"
-#include "sound/Sound.h"
-#include "store/Files.h"
+#include "plaza/media/VoiceControl.h"
 
 static const bool known = registerGame<GameClientEngine>(57);
 
@@ -37,22 +36,8 @@ void GameClientEngine::onQueryExitGame() {
   dialog.z = 98;
 }
 
-void GameClientEngine::sendGame(uint16_t sub, std::string body) {
-  sendSocketData(sub, body);
-}
+void GameClientEngine::sendGame(uint16_t sub, std::string body) { sendSocketData(sub, body); }
 
 int GameClientEngine::getBattery() const { return dc::getBattery(); }
 
-// Ten faces for men, ten for everybody else.
-std::string GameClientEngine::getHeadPath(const ClientUserItem& user) const {
-  const int face = user.wFaceID % 10 + (user.cbGender == df::GENDER_MANKIND ? 0 : 10);
-  return std::string("Head/face_x_") + char('0' + face / 10) + char('0' + face % 10);
-}
-
-// ---- Sound
-
-void GameClientEngine::playSound(std::string_view file) { ::playSound(findFile(res(file))); }
-void GameClientEngine::playMusic(std::string_view file) {
-  ::playTune(findFile(file.starts_with("plaza/") ? std::string(file) : res(file)));
-}
-bool GameClientEngine::mandarin() const { return false; }
+void GameClientEngine::playSound(std::string_view file) { VoiceControl.playSound(res(file)); }

@@ -40,7 +40,6 @@ class GameClientEngine : public GameModel, public TableEngine, private TableView
   uint16_t getMeChairID() const override { return GameModel::getMeChairID(); }
   uint16_t getTableID() const override { return GameModel::getTableID(); }
   const ClientUserItem* getUserItem(uint16_t chair) const override { return GameModel::getUserItem(chair); }
-  std::string getHeadPath(const ClientUserItem&) const override;
   void queryUserInfo() override { GameModel::queryUserInfo(); }
   uint16_t getGameStatus() const override { return GameModel::getGameStatus(); }
   void setGameStatus(uint16_t status) override { GameModel::setGameStatus(status); }
@@ -50,8 +49,6 @@ class GameClientEngine : public GameModel, public TableEngine, private TableView
   void setGameClock(uint16_t chair, int id, int seconds) override { GameModel::setGameClock(chair, id, seconds); }
   void killGameClock() override { GameModel::killGameClock(); }
   void sendGame(uint16_t sub, std::string body) override;
-  void playMusic(std::string_view file) override;
-  bool mandarin() const override;
 
   // The table, as the room sees it.
   void exitClean() override { view_->exitClean(); }

@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "game/sparrowkvmj/engine/TableEngine.h"
-#include "wire/Codes.h"
+#include "game/sparrowkvmj/view/CardStrip.h"
+#include "plaza/media/VoiceControl.h"
 
 using namespace cmd;
 
@@ -53,8 +54,10 @@ std::string phraseVoice(Speaker who, int index) { return voice(who, "item_" + st
 
 Speaker TableEngine::speaker(Chair c) const {
   const auto* user = getUserItem(c);
-  return {!user || user->cbGender == df::GENDER_MANKIND, mandarin()};
+  return {!user || user->cbGender == df::GENDER_MANKIND, VoiceControl.nVoiceStatus == VoiceService::Mandarin};
 }
+
+void TableEngine::playMusic(std::string_view file) { VoiceControl.playMusic(res(file)); }
 
 void TableEngine::speak(const std::string& file) {
   if (!file.empty()) playSound(file);

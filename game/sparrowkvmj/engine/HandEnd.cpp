@@ -1,6 +1,7 @@
 // The end of a hand: all cards lie open, then the score sheet, then the next hand.
 #include "game/sparrowkvmj/engine/EndRows.h"
 #include "game/sparrowkvmj/engine/TableEngine.h"
+#include "plaza/media/VoiceControl.h"
 
 using namespace cmd;
 
@@ -34,7 +35,7 @@ Ending TableEngine::startGameEnd(GameEnd& end) {
 
 void TableEngine::finishGameEnd(GameEnd& end) {
   const bool battle = isBattleMode(), match = isMatchMode();
-  playMusic("plaza/res/sound/background.mp3");
+  VoiceControl.playMusic("sound/background.mp3");
   view_->showTableButtons(!match, !match && !battle);
   EndInfo info;
   info.bBattle = battle;

@@ -1,7 +1,7 @@
 #include "game/sparrowkvmj/engine/TableEngine.h"
 
 #include "base/Log.h"
-#include "wire/Codes.h"
+#include "plaza/media/HeadControl.h"
 
 using namespace cmd;
 
@@ -157,12 +157,6 @@ int TableEngine::switchViewChairID(uint16_t chair) const {
   return Around[(chair - me + PLAYER_COUNT) % PLAYER_COUNT];
 }
 
-// By member order, from low to high.
-static std::string getMemberRes(int order) {
-  if (order <= 0) return {};
-  return std::string("Benefit/diamond_type_") + (order <= 8 ? "6" : order <= 11 ? "9" : order <= 14 ? "12" : "15");
-}
-
 void TableEngine::onUpdateUser() {
   if (me() >= PLAYER_COUNT || !getUserItem(me())) return;
   for (Chair c = 0; c < PLAYER_COUNT; ++c) {
@@ -177,8 +171,8 @@ void TableEngine::onUpdateUser() {
                          user->lScore,
                          user->cbUserStatus == df::US_READY,
                          user->cbUserStatus == df::US_OFFLINE,
-                         getHeadPath(*user),
-                         getMemberRes(user->cbMemberOrder)};
+                         HeadControl.getHeadPath(*user).path,
+                         HeadService::getMemberRes(user->cbMemberOrder)};
     view_->setUserInfo(view, &shown, isBattleMode() && user->dwUserID == getOwnerID());
   }
 }

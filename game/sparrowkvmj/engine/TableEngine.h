@@ -143,6 +143,7 @@ class TableEngine : public TableScene, protected TableRoom {
   void playVoicephrase(Chair, int index);
   Speaker speaker(Chair) const;
   void speak(const std::string& file);
+  void playMusic(std::string_view file);
 
   TableModel table_;
   ActionQueue queue_;

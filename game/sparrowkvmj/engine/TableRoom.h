@@ -1,7 +1,6 @@
-// What a hand needs of the room around its table: the seats, a way to the server, the one clock, and sound.
+// What a hand needs of the room around its table: the seats, a way to the server and the one clock.
 #pragma once
 #include <string>
-#include <string_view>
 
 #include "plaza/room/ClientUserItem.h"
 #include "wire/Wire.h"
@@ -15,8 +14,7 @@ class TableRoom {
   virtual uint16_t getTableID() const = 0;
   virtual const ClientUserItem* getUserItem(uint16_t chair) const = 0;  // nobody there: nullptr
   virtual uint32_t getOwnerID() const { return 0; }                     // of a private room
-  virtual std::string getHeadPath(const ClientUserItem&) const = 0;
-  virtual void queryUserInfo() = 0;  // asks for players whom the room has not named yet
+  virtual void queryUserInfo() = 0;                                     // asks for players whom the room has not named yet
 
   virtual uint16_t getGameStatus() const = 0;
   virtual void setGameStatus(uint16_t) = 0;
@@ -31,9 +29,6 @@ class TableRoom {
   void request(const Record& record) {
     sendGame(Record::Sub, bytesOf(record));
   }
-
-  virtual void playMusic(std::string_view file) = 0;
-  virtual bool mandarin() const = 0;  // the players speak it; otherwise the dialect
 
   // Between hands.
   virtual bool showBattleResult() { return false; }  // of a private room; false: there is none yet
