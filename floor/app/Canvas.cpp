@@ -3,6 +3,8 @@
 #define GL_GLEXT_PROTOTYPES
 #include <SDL_opengl.h>
 
+#include <algorithm>
+#include <cmath>
 #include <cstddef>
 
 #include "base/Log.h"
@@ -52,6 +54,8 @@ void Canvas::forget() {
   glClearColor(.04f, .18f, .17f, 1);
   pages_.clear();
   era_ = 0;
+  sheet_ = 0;
+  width_ = height_ = 0;
 }
 
 void Canvas::textures() {
@@ -95,12 +99,63 @@ void Canvas::send(const Frame& frame, double opacity) {
   }
 }
 
+// A moving part changes corners in the middle of the list; what stands before and behind it is the same.
+Rect changed(const Frame& before, const Frame& now) {
+  Rect all{0, 0, Screen.w, Screen.h};
+  if (before.era != now.era || before.runs != now.runs) return all;
+  auto &a = before.corners, &b = now.corners;
+  std::size_t first = 0, same = std::min(a.size(), b.size());
+  while (first < same && a[first] == b[first]) ++first;
+  std::size_t last = 0;
+  while (last < same - first && a[a.size() - 1 - last] == b[b.size() - 1 - last]) ++last;
+  double low[2] = {1e9, 1e9}, high[2] = {-1e9, -1e9};
+  auto cover = [&](const std::vector<Corner>& corners) {
+    for (std::size_t i = first / 3 * 3; i < std::min(corners.size(), (corners.size() - last + 2) / 3 * 3); ++i) {
+      low[0] = std::min<double>(low[0], corners[i].x), high[0] = std::max<double>(high[0], corners[i].x);
+      low[1] = std::min<double>(low[1], corners[i].y), high[1] = std::max<double>(high[1], corners[i].y);
+    }
+  };
+  cover(a);
+  cover(b);
+  return low[0] > high[0] ? Rect{} : Rect{low[0], low[1], high[0] - low[0], high[1] - low[1]};
+}
+
+void Canvas::sheet(int width, int height) {
+  if (width == width_ && height == height_) return;
+  width_ = width;
+  height_ = height;
+  if (!sheet_) {
+    glGenFramebuffers(1, &sheet_);
+    glGenTextures(1, &sheetPixels_);
+  }
+  glBindTexture(GL_TEXTURE_2D, sheetPixels_);
+  for (unsigned way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, way, GL_NEAREST);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  glBindFramebuffer(GL_FRAMEBUFFER, sheet_);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, sheetPixels_, 0);
+  last_ = {};
+}
+
 void Canvas::draw(const Frame& below, const Frame& above, double fade, int width, int height) {
   drawCalls = 0;
+  sheet(width, height);
   textures();
+  glBindFramebuffer(GL_FRAMEBUFFER, sheet_);
   glViewport(0, 0, width, height);
   glUniform4f(stage_, float(2 / Screen.w), float(2 / Screen.h), 1.f / Atlas::Width, 1.f / Atlas::Height);
+  Rect part = fade > 0 || faded_ ? Rect{0, 0, Screen.w, Screen.h} : changed(last_, above);
+  double sx = width / Screen.w, sy = height / Screen.h;
+  int x = int(std::floor(part.x * sx)) - 1, y = int(std::floor(part.y * sy)) - 1;
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(x, y, int(std::ceil((part.x + part.w) * sx)) + 1 - x, int(std::ceil((part.y + part.h) * sy)) + 1 - y);
   glClear(GL_COLOR_BUFFER_BIT);
   send(below, 1);
   send(above, 1 - fade);
+  glDisable(GL_SCISSOR_TEST);
+  last_ = above;
+  faded_ = fade > 0;
+
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, sheet_);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
