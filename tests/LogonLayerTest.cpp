@@ -53,8 +53,9 @@ struct LogonLayerTest : ServerLinks {
   }
   void logon(std::string_view account, std::string_view password) {
     write("请输入您的帐号", account);
-    write("请输入您的密码", password);
-    run.tap(LogonView::BT_LOGON);
+    run.stage.press(Key::Return);
+    run.type(password);
+    run.stage.press(Key::Return);
   }
   bool sees(std::string_view text) {
     return run.until([&] { return run.sees(text); });

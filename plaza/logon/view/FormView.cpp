@@ -24,13 +24,20 @@ TextField& FormView::field(const Row& row) {
   double width = row.beside > 0 ? FieldWidth - row.beside - Gap : FieldWidth;
   auto& frame =
       panel_.add<Sprite>(at(FieldsBegin, row.y, Left), "Regist/textfield_frame_regist", Size{width, 68}, Caps{20, 20, 20, 20});
-  return frame.add<TextField>(at(20, 34, Left), Size{width - 40, 60}, row.hint, row.limit, row.keys);
+  fields_.push_back(&frame.add<TextField>(at(20, 34, Left), Size{width - 40, 60}, row.hint, row.limit, row.keys));
+  return *fields_.back();
 }
 
 TextField& FormView::password(const Row& row) {
   auto& made = field(row);
   made.masked = true;
   return made;
+}
+
+void FormView::sendButton(double x, int tag, const char* picture, std::function<void()> send) {
+  for (std::size_t i = 1; i < fields_.size(); ++i) fields_[i - 1]->returned = [next = fields_[i]] { next->focus(); };
+  fields_.back()->returned = send;
+  panel_.add<Button>(at(x, 92).tagged(tag), picture, std::move(send));
 }
 
 Place FormView::underField(double y) const { return at(FieldsBegin, y, Left); }

@@ -1,6 +1,8 @@
 // What the log-on forms have in common: a paper panel under its title, rows of a caption and a field, and the way back.
 #pragma once
+#include <functional>
 #include <string>
+#include <vector>
 
 #include "plaza/lobby/Page.h"
 #include "widget/Button.h"
@@ -34,10 +36,14 @@ class FormView : public Page {
   };
   TextField& field(const Row&);
   TextField& password(const Row&);
+  void sendButton(double x, int tag, const char* picture, std::function<void()> send);  // the keyboard's Return leads there, too
   Place underField(double y) const;
   Place besideField(double y, double width) const;
   double middle() const { return panel_.width() / 2; }
 
   LogonLayer& _scene;
   Node &panel_, &back_;
+
+ private:
+  std::vector<TextField*> fields_;
 };

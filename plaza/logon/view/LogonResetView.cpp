@@ -29,7 +29,7 @@ LogonResetView::LogonResetView(LogonLayer& page)
   bt_Code =
       &panel_.add<Button>(besideField(372, CodeButton).tagged(BT_CODE), "bindphone/bt_vft_code", [this] { onGetCheckCode(); });
   txt_Seconds = &bt_Code->add<Label>(at(bt_Code->middle() + Point{0, 3}), "", 26).strong();
-  panel_.add<Button>(at(middle(), 100).tagged(BT_RESET), "bindphone/bt_reset_password", [this] { onResetPassword(); });
+  sendButton(middle(), BT_RESET, "bindphone/bt_reset_password", [this] { onResetPassword(); });
 }
 
 void LogonResetView::onSceneAniFinish() { edit_Phone.text = GlobalUserItem.szMobilePhone; }

@@ -13,8 +13,8 @@ LogonView::LogonView(LogonLayer& page)
   back_.visible = false;
   cbt_Auto = &panel_.add<Tick>(underField(177), "下次自动登录", GlobalUserItem.bAutoLogon, Ink).box;
   double aside = df::RegistSupport ? 150 : 0;
-  panel_.add<Button>(at(middle() + aside, 92).tagged(BT_LOGON), "Logon/bt_logon",
-                     [this] { _scene.onLogon(edit_Account.text, edit_Password.text, cbt_Auto->on, cbt_Auto->on); });
+  sendButton(middle() + aside, BT_LOGON, "Logon/bt_logon",
+             [this] { _scene.onLogon(edit_Account.text, edit_Password.text, cbt_Auto->on, cbt_Auto->on); });
   if (df::RegistSupport)
     panel_.add<Button>(at(middle() - aside, 92).tagged(BT_REGIST), "Logon/bt_regist_2",
                        [this] { _scene.onChangeView(df::MODE_REGISTER); });

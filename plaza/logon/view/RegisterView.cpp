@@ -17,7 +17,7 @@ RegisterView::RegisterView(LogonLayer& page)
   cbt_Agree = &tick.box;
   panel_.add<Button>(at(tick.pos.x + tick.width(), Agreement, Left).tagged(BT_RULE), "Regist/bt_regist_agree",
                      [this] { add<NoticeLayer>(at(0, 0, BottomLeft).tagged(VIEW_NOTIFY), NoticeLayer::Agreement); });
-  panel_.add<Button>(at(middle(), 92).tagged(BT_REGISTER), "Regist/bt_regist_confirm", [this] { onRegister(); });
+  sendButton(middle(), BT_REGISTER, "Regist/bt_regist_confirm", [this] { onRegister(); });
 }
 
 static std::string withoutSpaces(std::string text) {
