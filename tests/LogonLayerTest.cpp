@@ -224,3 +224,15 @@ TEST_F(LogonLayerTest, TheBackKeyLeadsOutOneStepAtATime) {
   run.stage.keyBack();
   EXPECT_TRUE(run.sees("是否退出游戏？"));
 }
+
+TEST_F(LogonLayerTest, HelpAndSettingsCoverThePageAndLeadBack) {
+  for (int door : {LogonLayer::BT_LORA, LogonLayer::BT_OPTION}) {
+    ASSERT_TRUE(run.tap(door));
+    run.pass(.4);
+    EXPECT_FALSE(run.find(LogonModeView::CBT_AGREE));
+    EXPECT_FALSE(run.tap(door));
+    run.tap(Point{52, 704});
+    run.pass(.4);
+    EXPECT_TRUE(run.find(LogonModeView::CBT_AGREE));
+  }
+}
