@@ -42,14 +42,14 @@ Node& Choice::option(Place place, Picture off, Picture on) {
   return add<Option>(place, *this, int(children().size()), off, on);
 }
 
-Slider::Slider(Picture track, Picture fill, Picture thumb, std::function<void(int)> m, Caps caps)
-    : moved(std::move(m)), track_(track), fill_(fill), thumb_(thumb), caps_(caps) {}
+Slider::Slider(Picture track, Picture part, Picture thumb, std::function<void(int)> m, Caps caps)
+    : moved(std::move(m)), fill(part), track_(track), thumb_(thumb), caps_(caps) {}
 
 void Slider::draw(Painter& p) const {
-  Size s = box(), f = fill_.size(), t = thumb_.size();
+  Size s = box(), f = fill.size(), t = thumb_.size();
   double at = s.w * std::clamp(value, 0, 100) / 100;
   p.picture(track_, {0, 0, s.w, s.h}, caps_);
-  if (at >= 1) p.picture(fill_, {0, (s.h - f.h) / 2, at, f.h}, caps_);
+  if (at >= 1) p.picture(fill, {0, (s.h - f.h) / 2, at, f.h}, caps_);
   p.picture(thumb_, {at - t.w / 2, (s.h - t.h) / 2, t.w, t.h});
 }
 

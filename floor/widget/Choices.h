@@ -33,11 +33,12 @@ struct Slider : Node {
   int value = 0;  // 0 to 100
   bool enabled = true;
   std::function<void(int)> moved;
+  Picture fill;  // up to the thumb
 
  protected:
   void draw(Painter&) const override;
   Size natural() const override { return track_.size(); }
   bool touched(const Touch&) override;
-  Picture track_, fill_, thumb_;
+  Picture track_, thumb_;
   Caps caps_;
 };

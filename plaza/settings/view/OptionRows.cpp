@@ -73,7 +73,7 @@ void OptionRows::addSound(double y, const Sound& sound, int tag) {
 
   auto follow = [&slider](bool on) {
     slider.enabled = on;
-    slider.grey = !on;
+    slider.fill = on ? "ui/slider_fill" : "ui/slider_fill_off";
   };
   add<CheckBox>(at(Controls, y, Left).tagged(tag), "ui/switch_off", "ui/switch_on", [=, &sound](bool on) {
     (VoiceControl.*sound.setAble)(on);
