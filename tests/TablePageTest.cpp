@@ -4,6 +4,7 @@
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/logon/LogonFrame.h"
+#include "plaza/settings/view/OptionLayer.h"
 
 namespace {
 
@@ -48,6 +49,9 @@ struct TablePage : ServerLinks {
 
 TEST_F(TablePage, PlaysHandsAndLeaves) {
   run.pass(1);
+  run.tap(GameTopInfoView::Menu);
+  EXPECT_TRUE(run.sees("普通话"));  // the settings, over the table
+  run.tap(OptionLayer::BT_CLOSE);
   ASSERT_TRUE(run.tap(GameClientView::BT_START));
   playHand();
   ASSERT_TRUE(run.tap("继续"));

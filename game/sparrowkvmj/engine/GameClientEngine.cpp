@@ -4,6 +4,7 @@
 #include "game/sparrowkvmj/view/CardStrip.h"
 #include "phone/Device.h"
 #include "plaza/media/VoiceControl.h"
+#include "plaza/settings/view/OptionLayer.h"
 
 static const bool known = registerGame<GameClientEngine>(57);
 
@@ -20,6 +21,8 @@ bool GameClientEngine::notifyMessage(const std::string& text) {
   view_->m_NotifyView->notifyMessage(text);
   return true;
 }
+
+void GameClientEngine::onShowOptions() { add<OptionLayer>(at(0, 0, BottomLeft).above(98)); }
 
 void GameClientEngine::onQueryExitGame() {
   if (child(EXIT_DIALOG)) return;

@@ -11,7 +11,7 @@ class GameClientEngine : public GameModel, public TableEngine, private TableView
   // What the table asks of its page.
   void changeDesk() override { GameModel::changeDesk(); }
   void onInvited() override {}
-  void onShowOptions() override {}
+  void onShowOptions() override;
   void onShowGameGps(int) override {}
   void onQueryExitGame() override;
   void onExitGame() override { GameModel::onExitGame(); }
