@@ -2,6 +2,7 @@
 #include "client/Profile.h"
 #include "client/df.h"
 #include "gallery/Gallery.h"
+#include "plaza/logon/view/LogonLayer.h"
 #include "plaza/media/VoiceControl.h"
 #include "plaza/settings/view/OptionLayer.h"
 #include "plaza/settings/view/ServiceLayer.h"
@@ -30,6 +31,7 @@ template <class A> static Exhibit page(const char* name, const char* file, Scene
 static constexpr const char *System = "plaza/settings/view/SystemLayer.cpp", *Service = "plaza/settings/view/ServiceLayer.cpp";
 static Exhibit pages[] = {
     page("settings-dialog", "plaza/settings/view/OptionLayer.cpp", SCENE_OPTION),
+    page("settings-log-on", "plaza/settings/view/OptionLayer.cpp", SCENE_LOGON, LogonLayer::BT_OPTION),
     page("system", System, SCENE_SYSTEM),
     page("system-account", System, SCENE_SYSTEM, SystemLayer::BT_EXCHANGE),
     page("system-stations", System, SCENE_SYSTEM, SystemLayer::BT_SERVICE, true),
