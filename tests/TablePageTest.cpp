@@ -1,6 +1,7 @@
 // The road of an evening: from the room's card to the table, hands by touch, a lost line, and home again.
 #include "ServerLinks.h"
 #include "TouchPlayer.h"
+#include "client/QueryDialog.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/logon/LogonFrame.h"
@@ -47,7 +48,7 @@ struct TablePage : ServerLinks {
 
 }  // namespace
 
-TEST_F(TablePage, PlaysHandsAndLeaves) {
+TEST_F(TablePage, PlaysHandsChangesTheTableAndLeaves) {
   run.pass(1);
   run.tap(GameTopInfoView::Menu);
   EXPECT_TRUE(run.sees("普通话"));  // the settings, over the table
@@ -56,6 +57,29 @@ TEST_F(TablePage, PlaysHandsAndLeaves) {
   playHand();
   ASSERT_TRUE(run.tap("继续"));
   playHand([this] { servers.room(1).drop(); });
+  ASSERT_TRUE(run.tap("换桌"));
+  ASSERT_TRUE(run.until([this] { return !scene.isWaiting() && run.find(GameClientView::BT_START); }, 10));
+  EXPECT_FALSE(sheet());
   run.pass(21);
   EXPECT_EQ(scene.getCurSceneTag(), SCENE_ROOMLIST.id) << "whoever does not go on leaves the table";
+}
+
+TEST_F(TablePage, AsksOnceBeforeItLeaves) {
+  run.pass(1);
+  run.tap(GameTopInfoView::Menu);
+  run.pass(1);
+  EXPECT_TRUE(run.sees("音乐"));
+  run.tap(OptionLayer::BT_CLOSE);
+  run.stage.keyBack();
+  run.stage.keyBack();
+  run.pass(.5);
+  EXPECT_TRUE(run.sees("是否确定退出游戏？"));
+  run.tap(QueryDialog::BT_CANCEL);
+  run.pass(.5);
+  EXPECT_FALSE(run.sees("是否确定退出游戏？"));
+  run.tap(GameTopInfoView::Back);
+  run.pass(.5);
+  run.tap(QueryDialog::BT_CONFIRM);
+  EXPECT_TRUE(run.until([this] { return scene.getCurSceneTag() == SCENE_ROOMLIST.id; }, 5));
+  EXPECT_FALSE(scene.gameFrame().isSocketServer());
 }
