@@ -1,15 +1,28 @@
 // One page of the lobby. The scene shows one at a time and calls these hooks; a page overrides what it needs.
 #pragma once
 #include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
 #include <string>
 
+#include "client/Web.h"
+#include "plaza/link/BaseFrame.h"
 #include "stage/Node.h"
+
+struct WebQuestion {
+  std::string url;
+  funex::Form form;                                // none: a plain question
+  std::string failure = "网络连接失败，请重试！";  // when nothing comes, or a refusal without words
+};
 
 struct Page : Node {
   Page() {
     size = Screen;
     anchor = BottomLeft;
   }
+  const char* background = "ui/page";
+
   // The scene, on the page that goes:
   virtual void onDestroy() {}
   virtual void onExitTransitionStart() {}
@@ -27,4 +40,27 @@ struct Page : Node {
   virtual void serverNotifyChange() {}
   virtual void pushNotifyChange() {}
   virtual bool onStartMapNum(const std::string& /*room number*/) { return false; }
+
+  // Asks a server while the wait layer stands. The link is the page's own: when the page goes, it closes and is not heard of
+  // again. What fails is told to the player, unless the page has its own use for it.
+  //
+  //   ask([=](BankFrame& bank) { bank.onSaveScore(score); }, [this](const FrameResult&) { showScore(); });
+  //   ask({"http://…", form}, [this](const funex::WebResult& answer) { show(answer.Data); });
+  using Answered = std::function<void(const FrameResult&)>;
+  template <class Request> void ask(Request request, Answered onAnswer, Answered onFailure = {}) {
+    using Link = typename decltype(linkOf(&Request::operator()))::type;
+    int number = ++asked_;
+    auto link = std::make_shared<Link>(awaited(number, std::move(onAnswer), std::move(onFailure)));
+    links_[number] = link;
+    request(*link);
+  }
+  void ask(const WebQuestion&, std::function<void(const funex::WebResult&)> onAnswer);
+
+ private:
+  template <class T, class R, class Link> static std::type_identity<Link> linkOf(R (T::*)(Link&) const);
+  Reply<FrameResult> awaited(int number, Answered, Answered failed);
+  void beginWait();
+  void endWait();  // with the last answer that is still expected
+  std::map<int, std::shared_ptr<void>> links_;
+  int asked_ = 0, waiting_ = 0;
 };

@@ -3,9 +3,13 @@
 #include "client/Application.h"
 #include "client/TimeControl.h"
 #include "draw/Atlas.h"
-#include "plaza/lobby/view/GameUpdateLayer.h"
+#include "phone/Phone.h"
+#include "plaza/link/ServerNotify.h"
 #include "plaza/room/GameFrameEngine.h"
 #include "plaza/room/view/DistributeLayer.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "plaza/user/ServerManage.h"
+#include "sound/Sound.h"
 #include "widget/Modal.h"
 
 static constexpr char NotYet[] = "功能尚未开放，敬请期待！";
@@ -15,15 +19,33 @@ static std::map<int, ClientScene::Factory>& table() {
   return all;
 }
 const std::map<int, ClientScene::Factory>& ClientScene::pages() { return table(); }
-void ClientScene::registerPage(int tag, Factory make) { table()[tag] = std::move(make); }
+bool ClientScene::registerPage(int tag, Factory make) {
+  table()[tag] = std::move(make);
+  return true;
+}
 
 ClientScene::ClientScene()
-    : sceneLayer_(add<Node>(at(0, 0, BottomLeft))), _gameFrame(std::make_unique<GameFrameEngine>(roomHost_)) {
+    : _gameFrame(std::make_unique<GameFrameEngine>(roomHost_)), bg_(add<Sprite>(Middle)), sceneLayer_(add<Node>(at(0, 0, BottomLeft))), m_VersionTxt(add<CVersionText>(at(6, 2, BottomLeft))) {
+  TimeControl.SERVER = true;
   sceneLayer_.size = Screen;
+  m_VersionTxt.showVersionInfo();
 }
 ClientScene::~ClientScene() = default;
 
 ClientScene* ClientScene::current() { return dynamic_cast<ClientScene*>(Stage::the().scene()); }
+
+void ClientScene::arrived() {
+  phone().background = bind([this](bool back) { onBackGroundCallBack(back); });
+  ServerNotify.serverNotifyChange = bind([this](const StationNotify&) {
+    if (auto* page = getCurScene()) page->serverNotifyChange();
+  });
+  ServerNotify.pushNotifyChange = bind([this](const std::vector<PushNotify>&) {
+    if (auto* page = getCurScene()) page->pushNotifyChange();
+  });
+  ServerNotify.updataTopNotify(static_cast<int>(stationID()));
+}
+
+// ---- Pages
 
 Page* ClientScene::getCurScene() const {
   return changing_ || !stack_.top() ? nullptr : dynamic_cast<Page*>(sceneLayer_.child(*stack_.top()));
@@ -39,10 +61,8 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
     return;
   }
   if (stack_.top() == tag) return;
-  if (tag == SCENE_LOGON.id || tag == SCENE_MATCHLIST.id) {  // no room goes on behind these
-    _gameFrame->onStopWorking();
-    _gameFrame->setViewFrame(nullptr);
-  }
+  if (auto* dialog = child(VIDEO_NUM_INPUT)) dialog->remove();
+  prepareFor(tag);
   dismissDistribute();
   dismissPopWait();
   auto make = table().find(tag);
@@ -54,6 +74,18 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
     page ? replace(tag, std::move(page), step) : showToast(this, NotYet, 2);
   });
   changing_ = false;
+  bool game = tag == df::SCENE_GAME;
+  bg_.visible = m_VersionTxt.visible = !game;
+  m_VersionTxt.showVersionInfo(tag == df::SCENE_ROOMLIST ? ServerManage.nCurGameKind : 0);
+}
+
+void ClientScene::prepareFor(int tag) {
+  if (tag == df::SCENE_LOGON || tag == df::SCENE_MATCHLIST) {  // no room goes on behind these
+    _gameFrame->onStopWorking();
+    _gameFrame->setViewFrame(nullptr);
+  }
+  if (tag == df::SCENE_LOGON) m_pGatewayFrame.onCloseSocket();
+  if (tag == df::SCENE_GAMELIST) m_pGatewayFrame.onConnectGateway();
 }
 
 void ClientScene::replace(int tag, std::unique_ptr<Page> made, Step step) {
@@ -64,6 +96,7 @@ void ClientScene::replace(int tag, std::unique_ptr<Page> made, Step step) {
     old->remove();
   }
   made->tag = tag;
+  bg_.picture = made->background;
   Place here = at(0, 0, BottomLeft);
   auto& page = static_cast<Page&>(sceneLayer_.adopt(&here, std::move(made)));
   page.onSceneAniFinish();
@@ -77,6 +110,18 @@ void ClientScene::onKeyBack() {
   Page* page = getCurScene();
   if (!page || !page->onKeyBack()) onChangeView();
 }
+
+void ClientScene::onExitClient() {
+  TimeControl.Clean();
+  _gameFrame->onStopWorking();
+  m_pGatewayFrame.onCloseSocket();
+  stopAllSounds();
+  stopActions();
+  phone().background = {};
+  MyApp::run();
+}
+
+// ---- Over all pages
 
 void ClientScene::showPopWait(Wait wait) {
   if (!popWait_) popWait_ = &add<PopWaitEx>(at(0, 0, BottomLeft).above(254), wait.dimmed);
@@ -109,17 +154,6 @@ void ClientScene::dismissDistribute() {
 
 void ClientScene::updataPopMessage(const std::string& message) {
   if (popWait_) popWait_->show(message);
-}
-
-void ClientScene::StartCheck(int kind, Reply<bool> mayStart) {
-  if (!updates_) updates_ = &add<GameUpdateLayer>(at(0, 0, BottomLeft).above(256), *this);
-  updates_->StartCheck(kind, std::move(mayStart));
-}
-
-void ClientScene::onExitClient() {
-  TimeControl.Clean();
-  _gameFrame->onStopWorking();
-  MyApp::enterScene("WelcomeScene");
 }
 
 static const bool known = MyApp::announce("plaza.src.views.ClientScene", [] {

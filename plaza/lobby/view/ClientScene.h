@@ -1,4 +1,5 @@
-// The one scene of the lobby and of every game played from it: one page at a time, the way back, and what lies over all pages.
+// The one scene of the lobby and of every game played from it: one page at a time, the way back, the links that outlive pages,
+// the starts of games, and what lies over all pages.
 #pragma once
 #include <any>
 #include <functional>
@@ -6,58 +7,72 @@
 #include <memory>
 #include <type_traits>
 
+#include "plaza/link/CGatewayFrame.h"
+#include "plaza/lobby/Dialogs.h"
 #include "plaza/lobby/Page.h"
 #include "plaza/lobby/PageStack.h"
 #include "plaza/lobby/SceneTags.h"
+#include "plaza/lobby/view/CVersionText.h"
 #include "plaza/lobby/view/PopWaitEx.h"
 #include "plaza/room/view/SceneHost.h"
 #include "stage/Stage.h"
+#include "widget/Sprite.h"
 
 class DistributeLayer;
 class GameFrameEngine;
 class GameUpdateLayer;
+struct GameEntry;
 
 class ClientScene : public Scene {
  public:
+  enum { VIDEO_NUM_INPUT = 101 };
+
   ClientScene();
   ~ClientScene() override;
   static ClientScene* current();  // none outside the lobby
 
-  template <class A>
-  void onChangeView(SceneTag<A> tag, std::type_identity_t<A> args = {}) {
-    switchTo(tag.id, std::move(args), Push);
-  }
+  // ---- Pages
+  template <class A> void onChangeView(SceneTag<A> tag, std::type_identity_t<A> args = {}) { switchTo(tag.id, std::move(args), Push); }
   void onChangeView();  // one page back
-  template <class A>
-  void onChangeToDstView(SceneTag<A> tag, std::type_identity_t<A> args = {}) {
-    if (stack_.cutDownTo(tag.id))
-      switchTo(tag.id, std::move(args), Pop);
-    else
-      switchTo(tag.id, std::move(args), Push);
+  template <class A> void onChangeToDstView(SceneTag<A> tag, std::type_identity_t<A> args = {}) {
+    if (stack_.top() == tag.id) return;
+    switchTo(tag.id, std::move(args), stack_.cutDownTo(tag.id) ? Pop : Push);
   }
   Page* getCurScene() const;  // none while pages change
   std::optional<int> getCurSceneTag() const { return stack_.top(); }
+  bool shows(int tag) const { return stack_.top() == tag; }
   void onKeyBack() override;  // the player's key: the page is asked first
   void goBack() { onChangeView(); }
+  void onExitClient();  // leaves the lobby for good; the client starts afresh
 
+  // ---- Over all pages
   void showPopWait(Wait = {});
   void dismissPopWait();
   void updataPopMessage(const std::string&);
-  void StartCheck(int kind, Reply<bool> mayStart);  // every game is looked at before it starts
-  void onExitClient();                              // leaves the lobby for good: start-up runs again
   bool isWaiting() const { return popWait_ != nullptr; }
-
-  GameFrameEngine& gameFrame() { return *_gameFrame; }
   void showDistribute();  // a room is finding a table
   void dismissDistribute();
   bool isDistributing() const { return m_Distribute != nullptr; }
 
-  // Each family of pages names its own, in one function.
+  // ---- Starting games. Server and kind 0 mean the current ones.
+  void StartCheck(int kind, Reply<bool> callback);  // the game is brought in first, if need be
+  void onStartGame(int kindID = 0, int wServerID = 0);
+  void onStartBattleGame(std::optional<std::uint32_t> dwGroupID = {});  // the private table that ServerManage names
+  void OnTimeExitGame(double minutes);                                  // played today, by a minor
+
+  // ---- The world outside
+  void onBackGroundCallBack(bool back);
+  bool CheckOutVideoInfo();  // opens a replay that somebody has sent, if there is one
+
+  // ---- Links that outlive pages
+  CGatewayFrame& gateway() { return m_pGatewayFrame; }
+  GameFrameEngine& gameFrame() { return *_gameFrame; }
+
+  // Each page announces itself at the end of its own file: static const bool known = ClientScene::registerPage<P>(TAG);
   using Factory = std::function<std::unique_ptr<Page>(ClientScene&, const std::any& args)>;
-  static void registerPage(int tag, Factory);
-  template <class P, class A>
-  static void registerPage(SceneTag<A> tag) {
-    registerPage(tag.id, [](ClientScene& scene, [[maybe_unused]] const std::any& args) -> std::unique_ptr<Page> {
+  static bool registerPage(int tag, Factory);
+  template <class P, class A> static bool registerPage(SceneTag<A> tag) {
+    return registerPage(tag.id, [](ClientScene& scene, [[maybe_unused]] const std::any& args) -> std::unique_ptr<Page> {
       if constexpr (std::is_constructible_v<P, ClientScene&, A>)
         return std::make_unique<P>(scene, args.has_value() ? std::any_cast<A>(args) : A{});
       else
@@ -70,12 +85,24 @@ class ClientScene : public Scene {
   enum Step { Push, Pop };
   void switchTo(int tag, std::any args, Step);
   void replace(int tag, std::unique_ptr<Page>, Step);
-  GameUpdateLayer* updates_ = nullptr;
-  PageStack stack_;
-  Node& sceneLayer_;
-  PopWaitEx* popWait_ = nullptr;
-  DistributeLayer* m_Distribute = nullptr;
+  void prepareFor(int tag);  // what a page wants of links and sound
+  void arrived() override;
+
+  void enterGame(std::function<void(const GameEntry&)> then);
+  void refuse(const std::string& words);
+  void followLaunchLink();
+
+  CGatewayFrame m_pGatewayFrame;
   SceneHost roomHost_{*this};
   std::unique_ptr<GameFrameEngine> _gameFrame;
+  GameUpdateLayer* _updataLayer = nullptr;
+  PageStack stack_;
+  Sprite& bg_;
+  Node& sceneLayer_;
+  CVersionText& m_VersionTxt;
+  PopWaitEx* popWait_ = nullptr;
+  DistributeLayer* m_Distribute = nullptr;
   bool changing_ = false;
+  bool m_bBack = false;  // the client is out of sight
+  double CheckTime = 0;  // when it last went or came
 };

@@ -1,0 +1,26 @@
+// What the home page shows to whom.
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "client/GameListInfo.h"
+#include "plaza/user/ServerManage.h"
+
+namespace home {
+
+inline std::vector<int> listedGames() {  // in their order
+  std::vector<int> kinds;
+  for (auto& game : GameListInfo.INFO)
+    if (game.show && !game.disableNormal) kinds.push_back(game.id);
+  return kinds;
+}
+
+enum Entry { Shop, Bank, Benefits, Records, Club, Match };
+inline std::vector<Entry> bottomBar(bool club) {  // from the left
+  return club ? std::vector{Shop, Benefits, Records, Club, Match} : std::vector{Shop, Bank, Benefits, Records, Match};
+}
+
+// Nothing left to fetch today? Without today's record nobody knows.
+inline bool benefitsWait(const std::optional<ServerTableOfGames::Benefit>& today) { return !today || today->roll || today->dibao; }
+
+}  // namespace home

@@ -1,0 +1,60 @@
+#include "plaza/home/view/GameColumn.h"
+
+#include "client/df.h"
+#include "plaza/home/HomeRules.h"
+
+static constexpr Size RowSize{447, 157};
+static constexpr int MostRows = 3;
+
+struct GameColumn::Row : Node {
+  using Item = int;  // the kind
+  Button& button = add<Button>(at(223.5, 78.5), "", [this] { above<GameColumn>()->chosen(kind); });
+  int kind = 0;
+  void fill(int item) {
+    kind = item;
+    auto art = GameListInfo.getGameButtonPath(kind);
+    button.normal = art + "_0";
+    button.pressed = art + "_1";
+    button.tag = GAME_TAG + kind;
+  }
+};
+
+GameColumn::GameColumn(std::function<void(int)> chosen) : chosen(std::move(chosen)) {
+  size = {RowSize.w, RowSize.h * MostRows};
+  for (auto [arrow, art, y] : {std::tuple{&up_, "ui/arrow_up", 500.}, {&down_, "ui/arrow_down", -29.}}) {
+    *arrow = &add<Sprite>(at(RowSize.w / 2, y).above(1), art);
+    (*arrow)->run(forever(repeat(2, scaleTo(1.5, .5), scaleTo(1, .5)), wait(.5)));
+  }
+  onReviewGameList();
+  every(1.5, [this] { moveLight(); });
+}
+
+void GameColumn::onReviewGameList() {
+  std::vector<int> rows = home::listedGames();
+  if (df::MoreGameSupport && rows.size() > MostRows) rows.clear();  // their own page shows them
+  if (rows.size() < 2) rows.push_back(MoreGames);                   // a game alone has a promise beside it
+  if (listView_) listView_->remove();
+  auto shown = std::min(rows.size(), std::size_t(MostRows));
+  listView_ = &add<List<Row>>(at(middle() + Point{0, shown < MostRows ? 25. : 0}), Size{RowSize.w, RowSize.h * double(shown)}, RowSize.h);
+  listView_->moved = [this] { showArrows(); };
+  listView_->show(std::move(rows));
+  showArrows();
+  auto& face = listView_->content.add<Node>(at(0, 0).above(1));  // the light stays on a button's face
+  face.size = {416, 126};
+  face.clips = true;
+  light_ = &face.add<Sprite>(at(-80, 63), "ui/sweep");
+  curAniIndex_ = -1;
+}
+
+void GameColumn::showArrows() {
+  bool many = listView_->items.size() > MostRows;
+  up_->visible = many && listView_->offset() > 0;
+  down_->visible = many && listView_->offset() < listView_->furthest();
+}
+
+void GameColumn::moveLight() {
+  curAniIndex_ = (curAniIndex_ + 1) % static_cast<int>(listView_->items.size());
+  light_->parent()->pos = {RowSize.w / 2, listView_->length() - (curAniIndex_ + .5) * RowSize.h};
+  light_->pos.x = -80;
+  light_->run(moveTo({496, 63}, 1.2));
+}

@@ -1,0 +1,23 @@
+// The column of games on the home page, with a light that passes over one after another.
+#pragma once
+#include <functional>
+
+#include "widget/Button.h"
+#include "widget/Scroller.h"
+#include "widget/Sprite.h"
+
+class GameColumn : public Node {
+ public:
+  static constexpr int GAME_TAG = 500, MoreGames = 0;  // a button's tag is the first and its kind; the second stands in place of a kind
+  explicit GameColumn(std::function<void(int kind)> chosen);
+  void onReviewGameList();  // the registry lists other games now
+  std::function<void(int kind)> chosen;
+
+ private:
+  struct Row;
+  void moveLight();
+  void showArrows();
+  List<Row>* listView_ = nullptr;
+  Node *up_, *down_, *light_ = nullptr;
+  int curAniIndex_ = -1;
+};

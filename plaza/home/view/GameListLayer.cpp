@@ -1,0 +1,221 @@
+#include "plaza/home/view/GameListLayer.h"
+
+#include <random>
+
+#include "client/Profile.h"
+#include "phone/Device.h"
+#include "plaza/account/BankFrame.h"
+#include "plaza/home/HomeRules.h"
+#include "plaza/lobby/LaunchLink.h"
+#include "plaza/logon/LogonFrame.h"
+#include "plaza/user/GlobalUserItem.h"
+
+GameListLayer::GameListLayer(ClientScene& scene) : scene_(scene) {
+  background = "ui/lobby";
+  add<Sprite>(at(200, 331), "ui/egret_boat").scale = {.92, .92};
+  addRooms();
+  addBottomBar();
+  addHeader();
+  addCorner();
+  games_ = &add<GameColumn>(at(1086, 395), [this](int kind) {
+    scene_.showPopWait();
+    after(.1, [=, this] { road_.onGameCheck(kind); });
+  });
+  onSocreUpdate();
+  onUpdateBottomBtn();
+  scene_.showPopWait();  // until the rules of arrival have run
+  if (!ServerManage.GetRecordActive() && df::ActiveSupport) after(0, [this] { Dialogs::open(scene_, EVENTS, {}, at(0, 0, BottomLeft).above(255)); });
+}
+
+void GameListLayer::addHeader() {
+  add<Sprite>(at(62, 684, Left).above(-2), "ui/name_plate");
+  auto& frame = add<Button>(at(68, 684).tagged(BT_USER), "ui/avatar_frame", [this] { scene_.onChangeView(SCENE_USERINFO); });
+  frame.scale = {.48, .48};
+  showHead();
+  auto& user = GlobalUserItem;
+  add<Label>(at(131, 700, Left), funex::EllipsisByConfig(user.szNickName, 200, funex::getConfigSys(28)), 28).strong();
+  add<Label>(at(131, 667, Left), funex::EllipsisByConfig("ID:" + std::to_string(user.dwGameID), 170, funex::getConfigSys(22)), 22);
+  ingot_ = &add<WealthCounter>(at(432, 700), "ui/capsule_diamond", BT_INGOT_ADD, [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 2}); });
+  gold_ = &add<WealthCounter>(at(668, 700), "ui/capsule_coin", BT_GOLD_ADD, [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 3}); });
+}
+
+void GameListLayer::showHead() {
+  if (head_) head_->remove();
+  int face = GlobalUserItem.wFaceID % 10 + (GlobalUserItem.cbGender == df::GENDER_FEMALE ? 10 : 0);
+  head_ = &add<Sprite>(at(68, 684).above(-1), "Head/face_x_" + std::string(face < 10 ? "0" : "") + std::to_string(face));
+  head_->scale = {.45, .45};
+}
+
+void GameListLayer::onCustomFaceInfo(std::uint32_t dwUserID, std::int32_t dwCustomID) {
+  auto& user = GlobalUserItem;
+  if (dwUserID == user.dwUserID && dwCustomID == static_cast<std::int32_t>(user.dwCustomID)) showHead();
+}
+
+// From the right; a build of the market leaves sharing and service to it.
+void GameListLayer::addCorner() {
+  double x = 1286;
+  auto button = [&](int tag, const char* art, std::function<void()> tapped) -> Node& {
+    auto& made = add<Button>(at(x, 699).tagged(tag), art, std::move(tapped));
+    x -= 88;
+    return made;
+  };
+  button(BT_OPTION, "ui/round_settings", [this] { scene_.onChangeView(SCENE_SYSTEM); });
+  if (df::StationSupport)
+    button(BT_STATION, "ui/round_station", [this] { Dialogs::open(*this, STATION, {bind([this](bool) { onStationResult(); })}); });
+  else if (!appdf.HUAWEI_SDK)
+    button(BT_ABOUT, "ui/round_service", [this] { scene_.onChangeView(SCENE_SERVICE); });
+  if (appdf.HUAWEI_SDK) return;
+  auto& share = button(BT_SHARE, "ui/round_share", [this] { share_->visible = true; });
+  auto& tip = add<Sprite>(at(share.pos + Point{20, -32}).tagged(SHARE_TIP), "ui/tip_share");
+  tip.visible = !ServerManage.GetRecordLogShare(GlobalUserItem.dwUserID);
+  share_ = &add<SharePanel>(at(0, 0, BottomLeft).above(200), [this, &tip] {
+    ServerManage.SaveRecordLogShare(GlobalUserItem.dwUserID);
+    tip.visible = false;
+  });
+}
+
+void GameListLayer::addRooms() {
+  auto& glow = add<Sprite>(at(520, 420), "ui/card_glow");
+  glow.opacity = 130;
+  glow.scale = {.9, .9};
+  glow.run(forever(scaleTo(.99, .5), scaleTo(.9, .5)));
+  add<Button>(at(520, 420).tagged(BT_BATTLECREATE), "ui/card_create", [this] { scene_.onChangeView(SCENE_BATTLE_CREATE); });
+  add<Button>(at(750, 420).tagged(BT_BATTLEENTER), "ui/card_join", [this] { scene_.onChangeView(SCENE_BATTLE_FIND); });
+  add<Button>(at(750, 222).tagged(BT_BATTLELIST), "ui/my_rooms", [this] { scene_.onChangeView(SCENE_BATTLE_LIST); });
+  roomCards_ = &add<Label>(at(612, 225, Right), "", 24).outlined();
+  bool offer = !appdf.HUAWEI_SDK && GlobalUserItem.szBindMobilePhone.value_or("").empty();
+  add<Button>(at(200, 110).tagged(BT_BIND_PHONE), "ui/bind_phone", [this] { bindPhone(); }).visible = offer;
+}
+
+void GameListLayer::bindPhone() {
+  ChoiceArgs told{bind([this](bool bound) { child(BT_BIND_PHONE)->visible = !bound; })};
+  Dialogs::open(*this, BIND_PHONE, told, at(0, 0, BottomLeft).tagged(BIND_LAYER));
+}
+
+// ---- The bottom bar
+
+// The prize is worth a look: stars come and go, and a light passes.
+static void twinkle(Node& entry) {
+  static constexpr Point places[] = {{44, 112}, {112, 104}, {40, 62}, {108, 66}, {76, 122}};
+  static std::mt19937 dice{std::random_device{}()};
+  for (Point place : places) {
+    auto& star = entry.add<Sprite>(at(place), "ui/star");
+    star.scale = {0, 0};
+    star.run(forever(wait(std::uniform_int_distribution(1, 3)(dice)), together(scaleTo(.6, 1), fadeIn(1), rotateBy(90, 1)),
+                     together(scaleTo(0, 1), fadeOut(1), rotateBy(90, 1))));
+  }
+}
+
+static constexpr std::pair<home::Entry, int> EntryTags[] = {
+    {home::Shop, GameListLayer::BT_RECHARGE}, {home::Bank, GameListLayer::BT_BANK},     {home::Benefits, GameListLayer::BT_FULI},
+    {home::Records, GameListLayer::BT_BATTLE}, {home::Club, GameListLayer::BT_TEAHOUSE}, {home::Match, GameListLayer::BT_MATCH},
+};
+
+void GameListLayer::addBottomBar() {
+  add<Sprite>(at(0, 0, BottomLeft), Picture("ui/bar_bottom"), Size{Screen.w, 96});
+  auto entry = [&](int tag, const char* art, std::function<void()> tapped) -> Node& {
+    return add<Button>(at(0, 76).tagged(tag), art, std::move(tapped));
+  };
+  entry(BT_RECHARGE, "ui/entry_shop", [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 2}); });
+  entry(BT_BANK, "ui/entry_bank", [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 1}); });
+  entry(BT_BATTLE, "ui/entry_records", [this] { scene_.onChangeView(SCENE_BATTLE_RECORD); });
+  entry(BT_TEAHOUSE, "ui/entry_club", [this] { openClub(); });
+  auto& benefits = entry(BT_FULI, "ui/entry_benefits", [this] { scene_.onChangeView(SCENE_BENEFIT); });
+  auto& tip = benefits.add<Sprite>(at(116, 118).tagged(BENIFIT_TIP), "ui/dot");
+  tip.visible = home::benefitsWait(ServerManage.GetRecordLogBenefit(GlobalUserItem.dwUserID));
+  tip.scale = {.7, .7};
+  tip.run(forever(repeat(2, scaleTo(.91, .5), scaleTo(.7, .5)), wait(.5)));
+  twinkle(entry(BT_MATCH, "ui/entry_match", [this] { openMatches(); }));
+}
+
+void GameListLayer::onUpdateBottomBtn() {
+  for (auto [entry, tag] : EntryTags) child(tag)->visible = false;
+  double x = 287;
+  for (auto wanted : home::bottomBar(!df::TeaHouseVersion.empty()))
+    for (auto [entry, tag] : EntryTags)
+      if (entry == wanted) {
+        child(tag)->visible = true;
+        child(tag)->pos.x = std::exchange(x, x + 190);
+      }
+}
+
+void GameListLayer::openClub() {
+  if (ServerManage.TeaHouseServer.empty()) return showToast(&scene_, "找不到服务器，请尝试重新登录！", 2);
+  scene_.onChangeView(SCENE_TEAHOUSE);
+}
+
+void GameListLayer::openMatches() {
+  if (!df::MatchSupport) return showToast(&scene_, "功能尚未开放，敬请期待！");
+  scene_.onChangeView(SCENE_MATCHLIST);
+}
+
+// ---- What changes while it stands
+
+void GameListLayer::onSocreUpdate() {
+  auto& user = GlobalUserItem;
+  ingot_->show(user.lUserIngot);
+  gold_->show(user.lUserScore);
+  roomCards_->text = "您拥有 " + funex::formatNumberThousands(user.lUserRoomCard) + " 张房卡";
+  roomCards_->visible = user.lUserRoomCard > 0;
+}
+
+void GameListLayer::onFlushUserWealth() {
+  ask([](BankFrame& bank) { bank.onFlushWealthStation(); }, [this](const FrameResult&) { onSocreUpdate(); });
+}
+
+void GameListLayer::onStationResult() {
+  onUpdateBottomBtn();
+  ask([](LogonFrame& server) { server.onReLoadGameList(); }, [this](const FrameResult&) { games_->onReviewGameList(); });
+  onFlushUserWealth();
+}
+
+bool GameListLayer::onKeyBack() {
+  if (share_ && share_->visible) return share_->visible = false, true;
+  auto* dialog = child(BIND_LAYER);
+  if (dialog) dialog->remove();
+  return dialog;
+}
+
+// ---- Arrival: back to a running game, on to where a link leads
+
+void GameListLayer::onSceneAniFinish() {
+  if (returnToLockedRoom() || followLaunchLink()) return;
+  scene_.dismissPopWait();
+}
+
+bool GameListLayer::returnToLockedRoom() {
+  auto server = GlobalUserItem.wLockServerID;
+  auto* room = server && server != df::INVALID_ITEM ? ServerManage.SeachRoomInfo(server) : nullptr;
+  if (!room || !GameListInfo.isGameSupport(room->wKindID)) return false;
+  ServerManage.nCurGameKind = room->wKindID;
+  if (!room->IsYueZhan()) {
+    after(1, [this] { scene_.onChangeView(SCENE_ROOMLIST); });  // which enters the room
+    return true;
+  }
+  ServerManage.nCurServerID = server;
+  ServerManage.szServerDomain = room->szServerDomain;
+  ServerManage.dwServerAddrDX = room->dwServerAddrDX;
+  ServerManage.wServerPort = room->wServerPort;
+  after(1, [this] { scene_.onStartBattleGame(); });
+  return true;
+}
+
+bool GameListLayer::followLaunchLink() {
+  auto link = pendingLaunchLink();
+  if (link.kind == LaunchLink::Room || (link.kind == LaunchLink::Club && link.number)) {
+    useUpLaunchLink();
+    if (link.kind == LaunchLink::Room) ServerManage.dwCurMappedNum = link.number;
+    after(1, [=, this] {
+      if (link.kind == LaunchLink::Room)
+        scene_.onChangeView(SCENE_BATTLE_FIND, {link.text});
+      else
+        scene_.onChangeView(SCENE_TEAHOUSE, {link.number});
+    });
+    return true;
+  }
+  if (!scene_.CheckOutVideoInfo()) return false;
+  scene_.dismissPopWait();
+  return true;
+}
+
+static const bool known = ClientScene::registerPage<GameListLayer>(SCENE_GAMELIST);

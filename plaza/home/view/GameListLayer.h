@@ -1,0 +1,45 @@
+// The home page: who plays, what he owns, and the ways to everything else.
+#pragma once
+#include "plaza/home/view/GameColumn.h"
+#include "plaza/home/view/GameRoad.h"
+#include "plaza/home/view/SharePanel.h"
+#include "plaza/lobby/view/WealthCounter.h"
+
+class GameListLayer : public Page {
+ public:
+  enum {
+    BT_USER = 2, BT_RECHARGE = 5, BT_BANK = 6, BT_OPTION = 9, BT_ABOUT = 11, BT_SHARE = 12, BT_FULI = 15, BT_BATTLECREATE = 20,
+    BT_BATTLEENTER = 21, BT_BATTLE = 26, BT_BATTLELIST = 27, BT_MATCH = 34, BT_STATION = 37, BT_TEAHOUSE = 38, BT_GOLD_ADD = 39,
+    BT_INGOT_ADD = 40, BT_BIND_PHONE = 41, SHARE_TIP = 100, BENIFIT_TIP = 105, BIND_LAYER = 106,
+  };
+  explicit GameListLayer(ClientScene&);
+
+  void onSceneAniFinish() override;
+  bool onKeyBack() override;
+  void onSocreUpdate() override;
+  void onCustomFaceInfo(std::uint32_t dwUserID, std::int32_t dwCustomID) override;
+
+ private:
+  void addHeader();
+  void addCorner();
+  void addRooms();
+  void addBottomBar();
+  void onUpdateBottomBtn();
+  void onStationResult();
+  void onFlushUserWealth();
+  void showHead();
+  void openClub();
+  void openMatches();
+  void bindPhone();
+
+  bool returnToLockedRoom();
+  bool followLaunchLink();
+
+  ClientScene& scene_;
+  GameRoad road_{scene_, *this};
+  Node* head_ = nullptr;
+  WealthCounter *ingot_ = nullptr, *gold_ = nullptr;
+  Label* roomCards_ = nullptr;
+  GameColumn* games_ = nullptr;
+  SharePanel* share_ = nullptr;
+};

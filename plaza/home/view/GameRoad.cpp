@@ -1,0 +1,29 @@
+#include "plaza/home/view/GameRoad.h"
+
+#include "client/GameListInfo.h"
+#include "plaza/logon/LogonFrame.h"
+#include "plaza/user/ServerManage.h"
+#include "widget/Modal.h"
+
+void GameRoad::onGameCheck(int kind) {
+  if (!GameListInfo.isGameSupport(kind)) {  // a reload may have taken it off the list while it still stood on the page
+    scene_.dismissPopWait();
+    return showToast(&scene_, "更多游戏，敬请期待！");
+  }
+  scene_.StartCheck(kind, page_.bind([=, this](bool ready) {
+    if (ready) onSelectedGame(kind);
+  }));
+}
+
+static bool roomsKnown() {
+  auto* rooms = ServerManage.GetRoomList();
+  return rooms && !rooms->empty();
+}
+
+void GameRoad::onSelectedGame(int kind) {
+  ServerManage.nCurGameKind = kind;
+  if (roomsKnown()) return scene_.onChangeView(SCENE_ROOMLIST);
+  page_.ask([=](LogonFrame& server) { server.onReLoadRoomList(static_cast<std::uint16_t>(kind)); }, [this](const FrameResult&) {
+    roomsKnown() ? scene_.onChangeView(SCENE_ROOMLIST) : showToast(&scene_, "当前游戏没有开放的服务器！");
+  });
+}

@@ -1,0 +1,48 @@
+// Dialogs that a family of pages offers to all others, by tag: whoever opens one includes none.
+//
+//   static const bool known = Dialogs::announce<NoticeLayer>(NOTICE);     // at the end of the dialog's own file
+//   Dialogs::open(*this, NOTICE, {.type = 2, .id = kind});               // on any page
+#pragma once
+#include <any>
+#include <functional>
+#include <memory>
+#include <type_traits>
+
+#include "plaza/lobby/SceneTags.h"
+#include "stage/Node.h"
+
+template <class Args = Nothing> struct DialogTag {
+  const char* name;
+};
+struct NoticeArgs {
+  int type = 1;  // 2: the rules of a game
+  int id = 0;    // of the game or the match
+};
+struct ReplayCodeArgs {
+  std::string code;
+};
+struct ChoiceArgs {
+  Reply<bool> done;  // bound or no longer; another station than before
+};
+inline constexpr DialogTag<NoticeArgs> NOTICE{"NoticeLayer"};
+inline constexpr DialogTag<ReplayCodeArgs> REPLAY_CODE{"OtherVideoDlg"};
+inline constexpr DialogTag<ChoiceArgs> BIND_PHONE{"BindPhoneLayer"}, STATION{"CStationConfirm"};
+inline constexpr DialogTag<> EVENTS{"ActiveLayer"}, POP_SHOP{"PopupShopLayer"};
+
+namespace Dialogs {
+using Make = std::function<std::unique_ptr<Node>(const std::any& args)>;
+bool announce(const std::string& name, Make);
+Node* open(Node& parent, const std::string& name, const std::any& args, Place);  // none, and a word to the player: not built yet
+
+template <class Dialog, class A> bool announce(DialogTag<A> tag) {
+  return announce(tag.name, [](const std::any& args) -> std::unique_ptr<Node> {
+    if constexpr (std::is_constructible_v<Dialog, A>)
+      return std::make_unique<Dialog>(std::any_cast<A>(args));
+    else
+      return std::make_unique<Dialog>();
+  });
+}
+template <class A> Node* open(Node& parent, DialogTag<A> tag, std::type_identity_t<A> args = {}, Place place = at(0, 0, BottomLeft)) {
+  return open(parent, tag.name, std::any(std::move(args)), place);
+}
+}  // namespace Dialogs

@@ -1,0 +1,19 @@
+// The link outside the client that opened it: a club, a private room, or a replay.
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "phone/Platform.h"
+
+struct LaunchLink {
+  enum Kind { None, Club, Room, Replay } kind = None;
+  std::string text = {};     // a room's number or a replay's code, as it came
+  std::uint32_t number = 0;  // of the club or room; 0 when it is none
+
+  static LaunchLink read(std::string_view text, Platform);
+};
+
+// The phone keeps the text until somebody has used it.
+LaunchLink pendingLaunchLink();
+void useUpLaunchLink();

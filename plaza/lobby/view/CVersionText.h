@@ -1,0 +1,8 @@
+// The line in the lobby's corner that names platform and versions.
+#pragma once
+#include "widget/Label.h"
+
+struct CVersionText : Label {
+  CVersionText() : Label("", 16) { anchor = BottomLeft; }
+  CVersionText& showVersionInfo(int gameid = 0);  // with a game's own versions, when it is offered
+};

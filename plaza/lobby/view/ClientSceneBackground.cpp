@@ -1,0 +1,60 @@
+// What the lobby does when the client goes out of sight and comes back, and with the link that brought it back.
+#include "phone/Phone.h"
+#include "plaza/lobby/LaunchLink.h"
+#include "plaza/lobby/view/ClientScene.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "plaza/user/ServerManage.h"
+#include "store/Value.h"
+
+static constexpr double LongAbsence = 900;
+
+void ClientScene::onBackGroundCallBack(bool back) {
+  if (m_bBack != back) return;  // told twice
+  m_bBack = !back;
+  double away = Stage::the().wall() - std::exchange(CheckTime, Stage::the().wall());
+  if (!back) return;
+  if (away > LongAbsence) {
+    GlobalUserItem.bHasLogon = false;
+    return onExitClient();
+  }
+  followLaunchLink();
+}
+
+void ClientScene::followLaunchLink() {
+  auto link = pendingLaunchLink();
+  if (shows(df::SCENE_GAME)) {
+    if (link.number && link.number == ServerManage.dwCurMappedNum) useUpLaunchLink();  // one sits in that room already
+    return;
+  }
+  if (shows(df::SCENE_LOGON) || !getCurScene()) return;  // the home page follows it after the log-on
+  switch (link.kind) {
+    case LaunchLink::Room:
+      useUpLaunchLink();
+      ServerManage.dwCurMappedNum = link.number;
+      if (!getCurScene()->onStartMapNum(link.text)) onChangeView(SCENE_BATTLE_FIND, {link.text});
+      return;
+    case LaunchLink::Club:
+      useUpLaunchLink();
+      if (link.number) onChangeView(SCENE_TEAHOUSE, {link.number});
+      return;
+    case LaunchLink::Replay:
+      dismissPopWait();
+      [[fallthrough]];
+    case LaunchLink::None:
+      CheckOutVideoInfo();
+  }
+}
+
+// Android hands a record over; elsewhere the launch link itself is the code.
+bool ClientScene::CheckOutVideoInfo() {
+  std::string code = Value::fromJson(android(MainActivity, "getVideoInfo").value.text())["VideoNum"].text();
+  android(MainActivity, "cleanVideoInfo");
+  if (auto link = pendingLaunchLink(); link.kind == LaunchLink::Replay) {
+    code = link.text;
+    useUpLaunchLink();
+  }
+  if (code.empty()) return false;
+  if (auto* open = child(VIDEO_NUM_INPUT)) open->remove();
+  Dialogs::open(*this, REPLAY_CODE, {code}, at(0, 0, BottomLeft).tagged(VIDEO_NUM_INPUT));
+  return true;
+}

@@ -1,0 +1,54 @@
+// How games start from the lobby.
+#include "client/GameListInfo.h"
+#include "plaza/lobby/view/AlertLayer.h"
+#include "plaza/lobby/view/ClientScene.h"
+#include "plaza/lobby/view/GameUpdateLayer.h"
+#include "plaza/rooms/RoomGroups.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "plaza/user/ServerManage.h"
+#include "widget/Modal.h"
+
+void ClientScene::StartCheck(int kind, Reply<bool> callback) {
+  if (!_updataLayer) _updataLayer = &add<GameUpdateLayer>(at(0, 0, BottomLeft).above(256), *this);
+  _updataLayer->StartCheck(kind, std::move(callback));
+}
+
+void ClientScene::refuse(const std::string& words) {
+  dismissPopWait();
+  showToast(this, words);
+}
+
+void ClientScene::enterGame(std::function<void(const GameEntry&)> then) {
+  StartCheck(ServerManage.nCurGameKind, bind([=, this](bool ready) {
+    if (!ready) return;
+    GameListInfo.SetGameFavourite(ServerManage.nCurGameKind);
+    auto* game = GameListInfo.isGameSupport(ServerManage.nCurGameKind);
+    game ? then(*game) : refuse("找不到游戏信息!");
+  }));
+}
+
+void ClientScene::onStartGame(int kindID, int wServerID) {
+  if (kindID) ServerManage.nCurGameKind = kindID;
+  if (wServerID) ServerManage.nCurServerID = wServerID;
+  enterGame([this](const GameEntry&) {
+    auto* room = ServerManage.GetRoomInfo();
+    if (!room) return refuse("找不到房间信息!");
+    bool comesBack = room->wServerID == GlobalUserItem.wLockServerID;  // into a running hand, whatever it has cost so far
+    auto words = comesBack ? "" : enterRefusal(*room, GlobalUserItem.lUserScore);
+    if (!words.empty()) return refuse(words);
+    refuse("功能尚未开放，敬请期待！");
+  });
+}
+
+void ClientScene::onStartBattleGame(std::optional<std::uint32_t> dwGroupID) {
+  enterGame([=, this](const GameEntry&) {
+    ServerManage.nCurGroupID = dwGroupID;
+    refuse("功能尚未开放，敬请期待！");
+  });
+}
+
+void ClientScene::OnTimeExitGame(double minutes) {
+  if (minutes < 60 || shows(df::SCENE_LOGON)) return;
+  auto leave = bind([this] { onChangeToDstView(SCENE_LOGON); });
+  add<AlertLayer>("今日游戏时长已用完！", std::move(leave)).z = 256;
+}

@@ -1,0 +1,24 @@
+// What the player owns of one thing, and the way to more of it.
+#pragma once
+#include <algorithm>
+
+#include "client/Text.h"
+#include "widget/Button.h"
+#include "widget/Label.h"
+#include "widget/Sprite.h"
+
+inline constexpr Strip WealthDigits{"ui/num_wealth", {15, 32}, '/'};  // its comma stands in the cell of "/"
+
+struct WealthCounter : Sprite {
+  WealthCounter(const char* capsule, int tag, std::function<void()> more) : Sprite(capsule), count_(add<Digits>(at(58, 30, Left), WealthDigits)) {
+    add<Button>(at(200, 31).tagged(tag), "ui/round_plus", std::move(more));
+  }
+  void show(std::int64_t count) {
+    count_.text = funex::formatNumberThousands(count, "/");
+    double fits = std::min(1., 112 / count_.width());
+    count_.scale = {fits, fits};
+  }
+
+ private:
+  Digits& count_;
+};

@@ -1,0 +1,48 @@
+#include "client/GameListInfo.h"
+#include "client/Profile.h"
+#include "client/df.h"
+#include "gallery/Gallery.h"
+#include "plaza/lobby/view/ClientScene.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "plaza/user/ServerManage.h"
+
+static GameServerItem room(std::uint16_t id, std::int64_t cell, std::int64_t least, std::int64_t most, unsigned type = 0) {
+  GameServerItem item;
+  item.wKindID = 57;
+  item.wServerID = id;
+  item.lCellScore = cell;
+  item.lMinEnterScore = least;
+  item.lMaxEnterScore = most;
+  item.wServerType = static_cast<std::uint16_t>(type);
+  return item;
+}
+
+static ClientScene& guest(Driver& run) {
+  loadProfile({.platform = "ios"});
+  GlobalUserItem = {};
+  GlobalUserItem.szNickName = "青岚听雨客";
+  GlobalUserItem.dwGameID = 1088266;
+  GlobalUserItem.wFaceID = 3;
+  GlobalUserItem.lUserIngot = 1280;
+  GlobalUserItem.lUserScore = 326500;
+  GlobalUserItem.lUserRoomCard = 12;
+  GlobalUserItem.szBindMobilePhone = "13800000000";
+  ServerManage = {};
+  ServerManage.roomlist[57] = {room(1, 100, 1000, 50000),           room(2, 500, 5000, 200000),
+                               room(3, 1000, 20000, 500000, df::TABLE_GENRE_DISTRIBUTE), room(4, 5000, 100000, 0),
+                               room(5, 10000, 500000, 0, df::TABLE_GENRE_DISTRIBUTE)};
+  GameListInfo = {};
+  GameListInfo.INFO = {editionGame()};
+  GameListInfo.INFO[0].show = true;
+  return run.show<ClientScene>();
+}
+
+static Exhibit homePage{"home", "plaza/home/view/GameListLayer.cpp", [](Driver& run) { guest(run).onChangeView(SCENE_GAMELIST); },
+                        df::SCENE_GAMELIST};
+static Exhibit rooms{"room-list", "plaza/rooms/view/RoomListLayer.cpp", [](Driver& run) { guest(run).onChangeView(SCENE_ROOMLIST); },
+                     df::SCENE_ROOMLIST};
+static Exhibit share{"share", "plaza/home/view/SharePanel.cpp", [](Driver& run) {
+                       guest(run).onChangeView(SCENE_GAMELIST);
+                       run.pass(.1);
+                       run.tap(12);
+                     }};
