@@ -40,6 +40,7 @@ void GameUpdate::StartCheck(int kind, Reply<bool> callback) {
 
 bool GameUpdate::refused(int kind) {
   if (!GameListInfo.isGameSupport(kind)) {
+    host_.endWait();
     host_.tell("当前版本不支持此游戏");
     return true;
   }

@@ -25,9 +25,8 @@ TEST(RoomGroups, LimitsReadShort) {
   struct {
     int64_t least, most;
     const char* text;
-  } cases[] = {{0, 0, "无限制"},        {1000, 0, "至少1000"},       {20000, 0, "至少2W"},
-               {0, 5000, "0-5000"},     {10000, 50000, "1W-5W"},     {9999, 15000, "9999-1.5W"},
-               {200000, 0, "至少20W"},  {100500, 0, "至少10.05W"}};
+  } cases[] = {{0, 0, "无限制"},        {1000, 0, "至少1000"},      {20000, 0, "至少2W"},   {0, 5000, "0-5000"},
+               {10000, 50000, "1W-5W"}, {9999, 15000, "9999-1.5W"}, {200000, 0, "至少20W"}, {100500, 0, "至少10.05W"}};
   for (auto& c : cases) EXPECT_EQ(entryLimit(c.least, c.most), c.text);
 }
 
@@ -38,7 +37,8 @@ TEST(RoomGroups, LevelsRiseWithTheScore) {
 }
 
 TEST(RoomGroups, QuickStartStaysInsideTheLimits) {
-  auto groups = groupRooms({room(1, 10, 0, 100, 1000), room(2, 20, 0, 1000, 5000), room(3, 30, df::TABLE_GENRE_DISTRIBUTE, 0, 0)});
+  auto groups =
+      groupRooms({room(1, 10, 0, 100, 1000), room(2, 20, 0, 1000, 5000), room(3, 30, df::TABLE_GENRE_DISTRIBUTE, 0, 0)});
   auto quick = [&](int64_t score) { return quickRoom(groups, score) ? (*quickRoom(groups, score))[0].wServerID : 0; };
   EXPECT_EQ(quick(2000), 2);
   EXPECT_EQ(quick(500), 1);

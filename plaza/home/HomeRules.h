@@ -21,6 +21,8 @@ inline std::vector<Entry> bottomBar(bool club) {  // from the left
 }
 
 // Nothing left to fetch today? Without today's record nobody knows.
-inline bool benefitsWait(const std::optional<ServerTableOfGames::Benefit>& today) { return !today || today->roll || today->dibao; }
+inline bool benefitsWait(const std::optional<ServerTableOfGames::Benefit>& today) {
+  return !today || today->roll || today->dibao;
+}
 
 }  // namespace home

@@ -11,7 +11,8 @@
 #include "plaza/lobby/SceneTags.h"
 #include "stage/Node.h"
 
-template <class Args = Nothing> struct DialogTag {
+template <class Args = Nothing>
+struct DialogTag {
   const char* name;
 };
 struct NoticeArgs {
@@ -34,7 +35,8 @@ using Make = std::function<std::unique_ptr<Node>(const std::any& args)>;
 bool announce(const std::string& name, Make);
 Node* open(Node& parent, const std::string& name, const std::any& args, Place);  // none, and a word to the player: not built yet
 
-template <class Dialog, class A> bool announce(DialogTag<A> tag) {
+template <class Dialog, class A>
+bool announce(DialogTag<A> tag) {
   return announce(tag.name, [](const std::any& args) -> std::unique_ptr<Node> {
     if constexpr (std::is_constructible_v<Dialog, A>)
       return std::make_unique<Dialog>(std::any_cast<A>(args));
@@ -42,7 +44,8 @@ template <class Dialog, class A> bool announce(DialogTag<A> tag) {
       return std::make_unique<Dialog>();
   });
 }
-template <class A> Node* open(Node& parent, DialogTag<A> tag, std::type_identity_t<A> args = {}, Place place = at(0, 0, BottomLeft)) {
+template <class A>
+Node* open(Node& parent, DialogTag<A> tag, std::type_identity_t<A> args = {}, Place place = at(0, 0, BottomLeft)) {
   return open(parent, tag.name, std::any(std::move(args)), place);
 }
 }  // namespace Dialogs

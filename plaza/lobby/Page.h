@@ -47,7 +47,8 @@ struct Page : Node {
   //   ask([=](BankFrame& bank) { bank.onSaveScore(score); }, [this](const FrameResult&) { showScore(); });
   //   ask({"http://…", form}, [this](const funex::WebResult& answer) { show(answer.Data); });
   using Answered = std::function<void(const FrameResult&)>;
-  template <class Request> void ask(Request request, Answered onAnswer, Answered onFailure = {}) {
+  template <class Request>
+  void ask(Request request, Answered onAnswer, Answered onFailure = {}) {
     using Link = typename decltype(linkOf(&Request::operator()))::type;
     int number = ++asked_;
     auto link = std::make_shared<Link>(awaited(number, std::move(onAnswer), std::move(onFailure)));
@@ -57,7 +58,8 @@ struct Page : Node {
   void ask(const WebQuestion&, std::function<void(const funex::WebResult&)> onAnswer);
 
  private:
-  template <class T, class R, class Link> static std::type_identity<Link> linkOf(R (T::*)(Link&) const);
+  template <class T, class R, class Link>
+  static std::type_identity<Link> linkOf(R (T::*)(Link&) const);
   Reply<FrameResult> awaited(int number, Answered, Answered failed);
   void beginWait();
   void endWait();  // with the last answer that is still expected

@@ -61,6 +61,7 @@ const RoomGroup* quickRoom(const std::vector<RoomGroup>& groups, int64_t lUserSc
 
 std::string enterRefusal(const GameServerItem& room, int64_t lUserScore) {
   if (lUserScore < room.lMinEnterScore) return "进入至少需要 " + std::to_string(room.lMinEnterScore) + " !";
-  if (room.lMaxEnterScore && lUserScore > room.lMaxEnterScore) return "进入限制不超过 " + std::to_string(room.lMaxEnterScore) + " !";
+  if (room.lMaxEnterScore && lUserScore > room.lMaxEnterScore)
+    return "进入限制不超过 " + std::to_string(room.lMaxEnterScore) + " !";
   return {};
 }

@@ -15,6 +15,7 @@ bool ShareHelp::shareBmpByWeChat(int way, const std::string& picture, Reply<std:
   lastCall = now;
   Reply<Value> told = result.bind([result](const Value& text) { result(text.text()); });
   return either(android(MainActivity, "onWeChatShare", {told, 1, way, "", "", "", picture}),
-                ios("onWeChatShare", {{"handler", told}, {"sharetype", way}, {"sharemode", 1}, {"sharepath", picture}, {"sharescale", 1.0}}))
+                ios("onWeChatShare",
+                    {{"handler", told}, {"sharetype", way}, {"sharemode", 1}, {"sharepath", picture}, {"sharescale", 1.0}}))
       .made;
 }

@@ -28,7 +28,7 @@ static ClientScene& guest(Driver& run) {
   GlobalUserItem.lUserRoomCard = 12;
   GlobalUserItem.szBindMobilePhone = "13800000000";
   ServerManage = {};
-  ServerManage.roomlist[57] = {room(1, 100, 1000, 50000),           room(2, 500, 5000, 200000),
+  ServerManage.roomlist[57] = {room(1, 100, 1000, 50000), room(2, 500, 5000, 200000),
                                room(3, 1000, 20000, 500000, df::TABLE_GENRE_DISTRIBUTE), room(4, 5000, 100000, 0),
                                room(5, 10000, 500000, 0, df::TABLE_GENRE_DISTRIBUTE)};
   GameListInfo = {};
@@ -39,8 +39,8 @@ static ClientScene& guest(Driver& run) {
 
 static Exhibit homePage{"home", "plaza/home/view/GameListLayer.cpp", [](Driver& run) { guest(run).onChangeView(SCENE_GAMELIST); },
                         df::SCENE_GAMELIST};
-static Exhibit rooms{"room-list", "plaza/rooms/view/RoomListLayer.cpp", [](Driver& run) { guest(run).onChangeView(SCENE_ROOMLIST); },
-                     df::SCENE_ROOMLIST};
+static Exhibit rooms{"room-list", "plaza/rooms/view/RoomListLayer.cpp",
+                     [](Driver& run) { guest(run).onChangeView(SCENE_ROOMLIST); }, df::SCENE_ROOMLIST};
 static Exhibit share{"share", "plaza/home/view/SharePanel.cpp", [](Driver& run) {
                        guest(run).onChangeView(SCENE_GAMELIST);
                        run.pass(.1);

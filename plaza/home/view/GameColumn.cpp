@@ -35,7 +35,8 @@ void GameColumn::onReviewGameList() {
   if (rows.size() < 2) rows.push_back(MoreGames);                   // a game alone has a promise beside it
   if (listView_) listView_->remove();
   auto shown = std::min(rows.size(), std::size_t(MostRows));
-  listView_ = &add<List<Row>>(at(middle() + Point{0, shown < MostRows ? 25. : 0}), Size{RowSize.w, RowSize.h * double(shown)}, RowSize.h);
+  listView_ =
+      &add<List<Row>>(at(middle() + Point{0, shown < MostRows ? 25. : 0}), Size{RowSize.w, RowSize.h * double(shown)}, RowSize.h);
   listView_->moved = [this] { showArrows(); };
   listView_->show(std::move(rows));
   showArrows();

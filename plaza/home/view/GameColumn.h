@@ -8,7 +8,8 @@
 
 class GameColumn : public Node {
  public:
-  static constexpr int GAME_TAG = 500, MoreGames = 0;  // a button's tag is the first and its kind; the second stands in place of a kind
+  static constexpr int GAME_TAG = 500,
+                       MoreGames = 0;  // a button's tag is the first and its kind; the second stands in place of a kind
   explicit GameColumn(std::function<void(int kind)> chosen);
   void onReviewGameList();  // the registry lists other games now
   std::function<void(int kind)> chosen;

@@ -24,7 +24,8 @@ GameListLayer::GameListLayer(ClientScene& scene) : scene_(scene) {
   onSocreUpdate();
   onUpdateBottomBtn();
   scene_.showPopWait();  // until the rules of arrival have run
-  if (!ServerManage.GetRecordActive() && df::ActiveSupport) after(0, [this] { Dialogs::open(scene_, EVENTS, {}, at(0, 0, BottomLeft).above(255)); });
+  if (!ServerManage.GetRecordActive() && df::ActiveSupport)
+    after(0, [this] { Dialogs::open(scene_, EVENTS, {}, at(0, 0, BottomLeft).above(255)); });
 }
 
 void GameListLayer::addHeader() {
@@ -34,9 +35,12 @@ void GameListLayer::addHeader() {
   showHead();
   auto& user = GlobalUserItem;
   add<Label>(at(131, 700, Left), funex::EllipsisByConfig(user.szNickName, 200, funex::getConfigSys(28)), 28).strong();
-  add<Label>(at(131, 667, Left), funex::EllipsisByConfig("ID:" + std::to_string(user.dwGameID), 170, funex::getConfigSys(22)), 22);
-  ingot_ = &add<WealthCounter>(at(432, 700), "ui/capsule_diamond", BT_INGOT_ADD, [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 2}); });
-  gold_ = &add<WealthCounter>(at(668, 700), "ui/capsule_coin", BT_GOLD_ADD, [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 3}); });
+  add<Label>(at(131, 667, Left), funex::EllipsisByConfig("ID:" + std::to_string(user.dwGameID), 170, funex::getConfigSys(22)),
+             22);
+  ingot_ = &add<WealthCounter>(at(432, 700), "ui/capsule_diamond", BT_INGOT_ADD,
+                               [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 2}); });
+  gold_ =
+      &add<WealthCounter>(at(668, 700), "ui/capsule_coin", BT_GOLD_ADD, [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 3}); });
 }
 
 void GameListLayer::showHead() {
@@ -61,7 +65,8 @@ void GameListLayer::addCorner() {
   };
   button(BT_OPTION, "ui/round_settings", [this] { scene_.onChangeView(SCENE_SYSTEM); });
   if (df::StationSupport)
-    button(BT_STATION, "ui/round_station", [this] { Dialogs::open(*this, STATION, {bind([this](bool) { onStationResult(); })}); });
+    button(BT_STATION, "ui/round_station",
+           [this] { Dialogs::open(*this, STATION, {bind([this](bool) { onStationResult(); })}); });
   else if (!appdf.HUAWEI_SDK)
     button(BT_ABOUT, "ui/round_service", [this] { scene_.onChangeView(SCENE_SERVICE); });
   if (appdf.HUAWEI_SDK) return;
@@ -107,7 +112,7 @@ static void twinkle(Node& entry) {
 }
 
 static constexpr std::pair<home::Entry, int> EntryTags[] = {
-    {home::Shop, GameListLayer::BT_RECHARGE}, {home::Bank, GameListLayer::BT_BANK},     {home::Benefits, GameListLayer::BT_FULI},
+    {home::Shop, GameListLayer::BT_RECHARGE},  {home::Bank, GameListLayer::BT_BANK},     {home::Benefits, GameListLayer::BT_FULI},
     {home::Records, GameListLayer::BT_BATTLE}, {home::Club, GameListLayer::BT_TEAHOUSE}, {home::Match, GameListLayer::BT_MATCH},
 };
 

@@ -8,9 +8,26 @@
 class GameListLayer : public Page {
  public:
   enum {
-    BT_USER = 2, BT_RECHARGE = 5, BT_BANK = 6, BT_OPTION = 9, BT_ABOUT = 11, BT_SHARE = 12, BT_FULI = 15, BT_BATTLECREATE = 20,
-    BT_BATTLEENTER = 21, BT_BATTLE = 26, BT_BATTLELIST = 27, BT_MATCH = 34, BT_STATION = 37, BT_TEAHOUSE = 38, BT_GOLD_ADD = 39,
-    BT_INGOT_ADD = 40, BT_BIND_PHONE = 41, SHARE_TIP = 100, BENIFIT_TIP = 105, BIND_LAYER = 106,
+    BT_USER = 2,
+    BT_RECHARGE = 5,
+    BT_BANK = 6,
+    BT_OPTION = 9,
+    BT_ABOUT = 11,
+    BT_SHARE = 12,
+    BT_FULI = 15,
+    BT_BATTLECREATE = 20,
+    BT_BATTLEENTER = 21,
+    BT_BATTLE = 26,
+    BT_BATTLELIST = 27,
+    BT_MATCH = 34,
+    BT_STATION = 37,
+    BT_TEAHOUSE = 38,
+    BT_GOLD_ADD = 39,
+    BT_INGOT_ADD = 40,
+    BT_BIND_PHONE = 41,
+    SHARE_TIP = 100,
+    BENIFIT_TIP = 105,
+    BIND_LAYER = 106,
   };
   explicit GameListLayer(ClientScene&);
 

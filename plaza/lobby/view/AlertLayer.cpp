@@ -5,7 +5,8 @@
 #include "widget/Label.h"
 #include "widget/Sprite.h"
 
-AlertLayer::AlertLayer(const std::string& tip, Reply<> confirm, Reply<> cancel) : confirm_(std::move(confirm)), cancel_(std::move(cancel)) {
+AlertLayer::AlertLayer(const std::string& tip, Reply<> confirm, Reply<> cancel)
+    : confirm_(std::move(confirm)), cancel_(std::move(cancel)) {
   auto& frame = add<Sprite>(Middle, "query_bg_def");
   double middle = frame.width() / 2, aside = frame.width() / 4;
   frame.add<Sprite>(at(middle, frame.height() - 12), "title_system");

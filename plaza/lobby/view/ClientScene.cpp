@@ -25,7 +25,10 @@ bool ClientScene::registerPage(int tag, Factory make) {
 }
 
 ClientScene::ClientScene()
-    : _gameFrame(std::make_unique<GameFrameEngine>(roomHost_)), bg_(add<Sprite>(Middle)), sceneLayer_(add<Node>(at(0, 0, BottomLeft))), m_VersionTxt(add<CVersionText>(at(6, 2, BottomLeft))) {
+    : _gameFrame(std::make_unique<GameFrameEngine>(roomHost_)),
+      bg_(add<Sprite>(Middle)),
+      sceneLayer_(add<Node>(at(0, 0, BottomLeft))),
+      m_VersionTxt(add<CVersionText>(at(6, 2, BottomLeft))) {
   TimeControl.SERVER = true;
   sceneLayer_.size = Screen;
   m_VersionTxt.showVersionInfo();

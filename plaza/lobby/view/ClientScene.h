@@ -32,9 +32,13 @@ class ClientScene : public Scene {
   static ClientScene* current();  // none outside the lobby
 
   // ---- Pages
-  template <class A> void onChangeView(SceneTag<A> tag, std::type_identity_t<A> args = {}) { switchTo(tag.id, std::move(args), Push); }
+  template <class A>
+  void onChangeView(SceneTag<A> tag, std::type_identity_t<A> args = {}) {
+    switchTo(tag.id, std::move(args), Push);
+  }
   void onChangeView();  // one page back
-  template <class A> void onChangeToDstView(SceneTag<A> tag, std::type_identity_t<A> args = {}) {
+  template <class A>
+  void onChangeToDstView(SceneTag<A> tag, std::type_identity_t<A> args = {}) {
     if (stack_.top() == tag.id) return;
     switchTo(tag.id, std::move(args), stack_.cutDownTo(tag.id) ? Pop : Push);
   }
@@ -71,7 +75,8 @@ class ClientScene : public Scene {
   // Each page announces itself at the end of its own file: static const bool known = ClientScene::registerPage<P>(TAG);
   using Factory = std::function<std::unique_ptr<Page>(ClientScene&, const std::any& args)>;
   static bool registerPage(int tag, Factory);
-  template <class P, class A> static bool registerPage(SceneTag<A> tag) {
+  template <class P, class A>
+  static bool registerPage(SceneTag<A> tag) {
     return registerPage(tag.id, [](ClientScene& scene, [[maybe_unused]] const std::any& args) -> std::unique_ptr<Page> {
       if constexpr (std::is_constructible_v<P, ClientScene&, A>)
         return std::make_unique<P>(scene, args.has_value() ? std::any_cast<A>(args) : A{});
@@ -90,6 +95,8 @@ class ClientScene : public Scene {
 
   void enterGame(std::function<void(const GameEntry&)> then);
   void refuse(const std::string& words);
+  bool logon(const GameEntry&, double patience,
+             const std::function<bool()>& begin);  // into a room; the wait can be closed after so long
   void followLaunchLink();
 
   CGatewayFrame m_pGatewayFrame;

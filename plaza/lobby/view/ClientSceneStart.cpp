@@ -3,6 +3,7 @@
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/lobby/view/GameUpdateLayer.h"
+#include "plaza/room/GameFrameEngine.h"
 #include "plaza/rooms/RoomGroups.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
@@ -20,31 +21,40 @@ void ClientScene::refuse(const std::string& words) {
 
 void ClientScene::enterGame(std::function<void(const GameEntry&)> then) {
   StartCheck(ServerManage.nCurGameKind, bind([=, this](bool ready) {
-    if (!ready) return;
-    GameListInfo.SetGameFavourite(ServerManage.nCurGameKind);
-    auto* game = GameListInfo.isGameSupport(ServerManage.nCurGameKind);
-    game ? then(*game) : refuse("找不到游戏信息!");
-  }));
+               if (!ready) return;
+               GameListInfo.SetGameFavourite(ServerManage.nCurGameKind);
+               auto* game = GameListInfo.isGameSupport(ServerManage.nCurGameKind);
+               game ? then(*game) : refuse("找不到游戏信息!");
+             }));
 }
 
 void ClientScene::onStartGame(int kindID, int wServerID) {
   if (kindID) ServerManage.nCurGameKind = kindID;
   if (wServerID) ServerManage.nCurServerID = wServerID;
-  enterGame([this](const GameEntry&) {
+  enterGame([this](const GameEntry& game) {
     auto* room = ServerManage.GetRoomInfo();
     if (!room) return refuse("找不到房间信息!");
     bool comesBack = room->wServerID == GlobalUserItem.wLockServerID;  // into a running hand, whatever it has cost so far
     auto words = comesBack ? "" : enterRefusal(*room, GlobalUserItem.lUserScore);
     if (!words.empty()) return refuse(words);
-    refuse("功能尚未开放，敬请期待！");
+    logon(game, 2, [this] { return _gameFrame->onLogonRoom(); });
   });
 }
 
 void ClientScene::onStartBattleGame(std::optional<std::uint32_t> dwGroupID) {
-  enterGame([=, this](const GameEntry&) {
-    ServerManage.nCurGroupID = dwGroupID;
-    refuse("功能尚未开放，敬请期待！");
+  enterGame([=, this](const GameEntry& game) {
+    bool begun = logon(game, 3, [this] { return _gameFrame->onLogonBattleRoom(); });
+    if (begun) ServerManage.nCurGroupID = dwGroupID;  // where the player returns to
   });
+}
+
+// From here on the room link opens the table, or says why not.
+bool ClientScene::logon(const GameEntry& game, double patience, const std::function<bool()>& begin) {
+  _gameFrame->setKindInfo(static_cast<std::uint16_t>(game.id), game.version);
+  showPopWait({.cancel = bind([this] { _gameFrame->onStopWorking(); }), .delay = patience});
+  bool begun = begin();
+  if (!begun) dismissPopWait();
+  return begun;
 }
 
 void ClientScene::OnTimeExitGame(double minutes) {

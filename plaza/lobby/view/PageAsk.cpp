@@ -31,5 +31,6 @@ void Page::ask(const WebQuestion& question, std::function<void(const funex::WebR
     if (answer.Result) return onAnswer(answer);
     showToast(above<Scene>(), answer.Message.empty() ? failure : answer.Message, 2, Red);
   });
-  question.form.empty() ? funex::onHttpJsionTable(question.url, answered) : funex::onHttpJsionTable(question.url, question.form, answered);
+  question.form.empty() ? funex::onHttpJsionTable(question.url, answered)
+                        : funex::onHttpJsionTable(question.url, question.form, answered);
 }

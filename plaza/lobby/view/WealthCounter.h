@@ -10,7 +10,8 @@
 inline constexpr Strip WealthDigits{"ui/num_wealth", {15, 32}, '/'};  // its comma stands in the cell of "/"
 
 struct WealthCounter : Sprite {
-  WealthCounter(const char* capsule, int tag, std::function<void()> more) : Sprite(capsule), count_(add<Digits>(at(58, 30, Left), WealthDigits)) {
+  WealthCounter(const char* capsule, int tag, std::function<void()> more)
+      : Sprite(capsule), count_(add<Digits>(at(58, 30, Left), WealthDigits)) {
     add<Button>(at(200, 31).tagged(tag), "ui/round_plus", std::move(more));
   }
   void show(std::int64_t count) {

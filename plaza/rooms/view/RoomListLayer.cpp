@@ -42,10 +42,12 @@ RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind
   auto& logo = add<Sprite>(at(108, 705, Left), GameListInfo.getlogoPath(m_nCurGameKind));
   add<Label>(at(118 + logo.width(), 705), "·", 44, Colour{246, 200, 104, 255}).strong();
   add<Sprite>(at(126 + logo.width(), 705, Left), "ui/title_rooms");
-  add<WealthCounter>(at(956, 705), "ui/capsule_diamond", BT_INGOT_ADD, [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 2}); })
-      .show(GlobalUserItem.lUserIngot);
-  add<WealthCounter>(at(1200, 705), "ui/capsule_coin", BT_GOLD_ADD, [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 3}); })
-      .show(GlobalUserItem.lUserScore);
+  add<WealthCounter>(at(956, 705), "ui/capsule_diamond", BT_INGOT_ADD, [this] {
+    scene_.onChangeView(SCENE_SHOP, {.tab = 2});
+  }).show(GlobalUserItem.lUserIngot);
+  add<WealthCounter>(at(1200, 705), "ui/capsule_coin", BT_GOLD_ADD, [this] {
+    scene_.onChangeView(SCENE_SHOP, {.tab = 3});
+  }).show(GlobalUserItem.lUserScore);
 
   cards_ = &add<List<Card>>(at(17, 398, Left), Size{1317, 361}, 270, Scroller::Across);
   cards_->tapped = [this](const RoomGroup& group) { onStartGame(group); };
@@ -57,7 +59,8 @@ RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind
   add<Button>(at(170, 109).tagged(BT_RECHARGE), "ui/bt_recharge", [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 2}); });
   add<Button>(at(390, 109).tagged(BT_BANK), "ui/bt_bank", [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 1}); });
   add<Button>(at(690, 109).tagged(BT_FAST_ENTER), "ui/bt_quick", [this] { onQuickEnter(); });
-  add<Button>(at(1000, 109).tagged(BT_RULE), "ui/bt_rules", [this] { Dialogs::open(*this, NOTICE, {.type = 2, .id = m_nCurGameKind}); });
+  add<Button>(at(1000, 109).tagged(BT_RULE), "ui/bt_rules",
+              [this] { Dialogs::open(*this, NOTICE, {.type = 2, .id = m_nCurGameKind}); });
 }
 
 void RoomListLayer::onSceneAniFinish() {
