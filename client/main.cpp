@@ -8,19 +8,32 @@
 #include "client/Application.h"
 #include "client/Start.h"
 #include "phone/SimPhone.h"
+#include "plaza/user/GlobalUserItem.h"
 
 static constexpr char Usage[] =
     R"(qinglan [--platform ios|android|windows] [--profile FILE] [--server HOST:PORT] [--data FOLDER] [--media FOLDER] [--zoom 1]
+        [--account NAME:PASSWORD]   what a phone that remembers nobody logs on with
 )";
+
+static void rememberAccount(const std::string& account) {
+  auto colon = account.find(':');
+  GlobalUserItem.loadData();
+  if (colon == account.npos || !GlobalUserItem.szAccount.empty()) return;
+  GlobalUserItem.szAccount = account.substr(0, colon);
+  GlobalUserItem.szPassword = account.substr(colon + 1);
+  GlobalUserItem.bAutoLogon = true;
+  GlobalUserItem.onSaveAccountConfig();
+}
 
 int main(int count, char** words) {
   StartOptions start;
-  std::string media = "build/media";
+  std::string media = "build/media", account;
   double zoom = 1;
   const std::map<std::string_view, std::function<void(const char*)>> settings{
       {"--platform", [&](const char* text) { start.platform = text; }}, {"--profile", [&](const char* text) { start.profile = text; }},
       {"--server", [&](const char* text) { start.server = text; }},     {"--data", [&](const char* text) { start.data = text; }},
       {"--media", [&](const char* text) { media = text; }},             {"--zoom", [&](const char* text) { zoom = std::atof(text); }},
+      {"--account", [&](const char* text) { account = text; }},
   };
   for (int i = 1; i < count; i += 2) {
     auto setting = settings.find(words[i]);
@@ -28,6 +41,7 @@ int main(int count, char** words) {
     setting->second(words[i + 1]);
   }
   if (!prepareClient(start, media)) return 1;
+  rememberAccount(account);
 
   App app("青岚棋舟苑", zoom > 0 ? zoom : 1);
   if (!app.good()) return std::cerr << "There is no display to open a window on.\n", 3;

@@ -5,7 +5,7 @@
 
 #include "EngineTable.h"
 #include "Hands.h"
-#include "TouchPlayer.h"
+#include "practice/auto/TouchPlayer.h"
 #include "base/Log.h"
 
 #include "game/sparrowkvmj/engine/EndRows.h"

@@ -1,11 +1,11 @@
 // The road of an evening: from the room's card to the table, hands by touch, a lost line, and home again.
 #include "ServerLinks.h"
-#include "TouchPlayer.h"
 #include "client/QueryDialog.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/logon/LogonFrame.h"
 #include "plaza/settings/view/OptionLayer.h"
+#include "practice/auto/TouchPlayer.h"
 
 namespace {
 
@@ -40,7 +40,7 @@ struct TablePage : ServerLinks {
     for (int steps = 0; steps < 2000 && !sheet(); ++steps) {
       run.pass(.5);
       if (steps == 40 && meanwhile) meanwhile();
-      if (!scene.isWaiting() && player.mustAct()) player.act();
+      EXPECT_TRUE(scene.isWaiting() || !player.mustAct() || player.act());
     }
     EXPECT_TRUE(sheet());
   }

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "EngineTable.h"
-#include "TouchPlayer.h"
+#include "practice/auto/TouchPlayer.h"
 #include "client/Text.h"
 #include "practice/table/Scripts.h"
 
@@ -65,7 +65,7 @@ struct Game : TableOwner {
       compare();
       if (::testing::Test::HasFailure()) return;
       if (away || !player.mustAct() || (thinks -= .25) > 0) continue;
-      player.act();
+      ASSERT_TRUE(player.act());
       thinks = static_cast<double>(player.dice() % 8) / 4;
     }
     ASSERT_NE(seat.view().scoreSheetOpen(), missedEnd) << "after " << messages << " messages";
@@ -184,8 +184,7 @@ TEST(WholeHands, TurnTouchesIntoExactRequests) {
       const auto turn = [&, b = button] { return b ? game.run.sees(b) : game.seat.sent.size() > done || game.player.mustAct(); };
       ASSERT_TRUE(game.run.until([&] { return game.quiet() && turn(); }, 60)) << (button ? button : "");
       if (button) game.run.tap(button);
-      if (button && card) game.player.pick(card);
-      if (!button && card) game.player.letGo(card);
+      ASSERT_TRUE(!card || (button ? game.player.pick(card) : game.player.letGo(card)));
       if (!sub) continue;
       ASSERT_GT(game.seat.sent.size(), done);
       EXPECT_EQ(game.seat.sent[done++], std::pair(sub, bytes));

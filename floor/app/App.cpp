@@ -54,9 +54,15 @@ struct App::Inside {
   }
 };
 
+// Without a display SDL would draw where nobody looks; only whoever asks for that gets it.
+static bool displayed() {
+  std::string_view driver = SDL_GetCurrentVideoDriver();
+  return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
+}
+
 App::App(const std::string& title, double zoom) : in_(new Inside) {
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-  if (SDL_Init(SDL_INIT_VIDEO) != 0) return;
+  if (SDL_Init(SDL_INIT_VIDEO) != 0 || !displayed()) return;
   SDL_StopTextInput();
   in_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(Screen.w * zoom), int(Screen.h * zoom),
                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);

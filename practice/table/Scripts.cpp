@@ -24,6 +24,8 @@ constexpr Script scripts[] = {
     {"request", 2, {"5s2489s13489t7s", "113366s2257t", "4578s14689t9s"}, "5t"},
     // The banker throws away a 5s that the player and the third seat both wait for.
     {"two winners", 2, {"5s1233457776t", "1112224s6s99t", "33346777s88t"}, ""},
+    // The player takes a pung of the banker's 5s, lets 2s go and draws the 8s that he then waits for.
+    {"pung and win", 2, {"5s1233457776t", "55s111s999s8s2s", "367s1248899t"}, "9s4s8s"},
     // The player takes a pung of 5s, and draws the fourth while holding all 8t.
     {"two gangs", 2, {"1199s113467t5s", "5537s588889t", "24678s24569t"}, "295s"},
 };

@@ -15,6 +15,7 @@ struct ScoreView : Modal {
   enum { BT_GAME_CONTINUE = 1, BT_CHANGE_DESK, BT_GAME_EXIT, BT_GAME_SHARE };
   explicit ScoreView(TableScene&);
   void setEndInfo(const EndInfo&);
+  const EndInfo& info() const { return info_; }
   void changeCurrentUser(int tab);  // 0 own, 1 left, 2 right
   void setClockNum(int seconds);
   void onPreShare();  // only the own result, with the client's name, for a picture
