@@ -46,7 +46,6 @@ TEST_F(LogonFrameTest, ASecondOperationLeavesTheFirstAlone) {
   LogonFrame frame(told());
   frame.onLogonByAccount("qinglan", "qinglan123");
   EXPECT_FALSE(frame.onLogonByAccount("somebody", "else"));
-  EXPECT_EQ(next().code, -1);
   EXPECT_EQ(next().code, LogonFrame::LOGON_MODE_ACCOUNT);
   EXPECT_EQ(GlobalUserItem.szAccount, "qinglan");
 }

@@ -108,8 +108,13 @@ void Socket::Link::reached() {
 }
 
 void Socket::Link::hear() {
-  int yes = 1;
-  setsockopt(descriptor, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);  // commands are small and wait for answers
+  auto set = [this](int level, int option, int value) { setsockopt(descriptor, level, option, &value, sizeof value); };
+  set(IPPROTO_TCP, TCP_NODELAY, 1);  // commands are small and wait for answers
+  set(SOL_SOCKET, SO_KEEPALIVE, 1);  // a line that died without a word is lost within half a minute
+  set(IPPROTO_TCP, TCP_KEEPIDLE, 15);
+  set(IPPROTO_TCP, TCP_KEEPINTVL, 5);
+  set(IPPROTO_TCP, TCP_KEEPCNT, 3);
+  set(IPPROTO_TCP, TCP_USER_TIMEOUT, 30000);
   watch(Loop::Readable);
 }
 

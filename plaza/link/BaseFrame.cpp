@@ -13,7 +13,7 @@
 #include "store/Value.h"
 
 static constexpr double LongWait = 20, ShortWait = 5, ConnectLimit = 10;
-static constexpr int MostCuts = 3;
+static constexpr int MostCuts = 5;
 static constexpr const char* Unreachable = "当前网络连接失败，请您检查网络状态或尝试重新登录。";
 
 // ---- Addresses that answered on earlier days
@@ -31,7 +31,7 @@ void BaseFrame::saveAgentPlazaRecord() const {
   if (logonList_.empty()) return;
   Value record;
   for (auto& one : logonList_) record.at("data").add(Value::Map{{"domain", one.domain}, {"port", one.port}});
-  record.save(recordPath());
+  if (record != Value::load(recordPath())) record.save(recordPath());  // it seldom changes, and writing waits for the disk
 }
 
 // ---- The line
@@ -44,8 +44,9 @@ void BaseFrame::become(LinkState state) {
 }
 
 bool BaseFrame::onCreateSocket(const std::string& host, uint16_t port) {
-  if (isSocketServer() || host.empty() || !port) {
-    report({-1, isSocketServer() ? "" : "网络创建失败！"});
+  if (isSocketServer()) return false;  // whoever waits hears of the conversation that is under way
+  if (host.empty() || !port) {
+    report({-1, "网络创建失败！"});
     return false;
   }
   refresh_.renew();
@@ -90,7 +91,7 @@ void BaseFrame::onConnected() {
 
 bool BaseFrame::sendSocketData(const CCmd_Data& data) {
   if (!isSocketServer()) {
-    report({-1});
+    report({-1, "网络断开。"});
     return false;
   }
   say(TAG.c_str(), "send", data.main, data.sub, data.body.size(), "bytes");
@@ -153,10 +154,7 @@ void BaseFrame::fail(Error error) {
 }
 
 bool BaseFrame::onConnectPlaza() {
-  if (isSocketServer()) {
-    report({-1});
-    return false;
-  }
+  if (isSocketServer()) return false;
   reConnectCount_ = cuts_ = 0;
   bPlaza_ = true;
   if (agentList_.empty()) agentList_ = loadAgentPlazaRecord();
@@ -165,7 +163,7 @@ bool BaseFrame::onConnectPlaza() {
   if (!configured.domain.empty() && configured.port) logonList_.push_back(configured);
   for (auto& saved : agentList_)
     if (!saved.sameDoor(configured)) logonList_.push_back(saved);
-  if (logonList_.empty()) report({-1});
+  if (logonList_.empty()) report({-1, Unreachable});
   return tryNext();
 }
 

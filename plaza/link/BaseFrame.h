@@ -49,7 +49,9 @@ class BaseFrame {
   void setCallBack(Reply<FrameResult> callback) { callBack_ = std::move(callback); }
   Reply<int, int> onReConnectEvent;  // the line is being sought again: rounds so far, rounds at most
 
-  bool onConnectPlaza();  // to the log-on server; false when that cannot even begin, which is reported too
+  // To the log-on server. What begins is reported once when it ends, and so is what cannot begin; only a second conversation
+  // while one is under way is refused without a report.
+  bool onConnectPlaza();
   bool isSocketServer() const { return state_ != None; }
   void onCloseSocket();  // the owner no longer wants it: nothing more is reported
   bool sendSocketData(const CCmd_Data&);

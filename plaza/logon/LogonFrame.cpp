@@ -49,7 +49,7 @@ void LogonFrame::onOldVersion() {
 // ---- What is asked
 
 bool LogonFrame::start(Operation operation, CCmd_Data request, std::function<void()> remember) {
-  if (isSocketServer()) return onConnectPlaza();  // refused there, and what is under way keeps its own
+  if (isSocketServer()) return false;  // what is under way keeps its own account
   opreateCode_ = operation;
   request_ = std::move(request);
   remember_ = std::move(remember);

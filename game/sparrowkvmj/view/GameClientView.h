@@ -45,19 +45,19 @@ struct GameClientView : Node {
     ANI_ZQINGHU,
     ANI_ZBAOQING
   };
-  enum Badge {  // what stays at a seat
-    CH_NONE,
-    CH_HU,
-    CH_QINGHU,
-    CH_TIANHU,
-    CH_DIHU,
-    CH_ZIMO,
-    CH_GANGHUA,
-    CH_GANGPAO,
-    CH_BAOHU,
-    CH_ZBAOHU,
-    CH_ZQINGHU,
-    CH_ZBAOQING
+  enum Badge {  // the same words, small, at the seat
+    CH_NONE = 0,
+    CH_HU = ANI_HU,
+    CH_QINGHU = ANI_QINGHU,
+    CH_TIANHU = ANI_TIANHU,
+    CH_DIHU = ANI_DIHU,
+    CH_ZIMO = ANI_ZIMO,
+    CH_GANGHUA = ANI_GANGHUA,
+    CH_GANGPAO = ANI_GANGPAO,
+    CH_BAOHU = ANI_BAOHU,
+    CH_ZBAOHU = ANI_ZBAOHU,
+    CH_ZQINGHU = ANI_ZQINGHU,
+    CH_ZBAOQING = ANI_ZBAOQING
   };
   enum WaitMode {
     WaitNone,

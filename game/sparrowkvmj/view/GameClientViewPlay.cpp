@@ -115,13 +115,17 @@ void GameClientView::showFanTips() { m_FanTipsView->visible = false; }
 
 // ---- Words, badges, wind and rain
 
-static constexpr const char* Words[] = {"",    "baohu", "baoqing", "dianpao", "dihu", "gang",   "gangshanghua", "gangshangpao",
-                                        "hu",  "liuju", "pass",    "peng",    "qing", "qinghu", "tianhu",       "zimo",
-                                        "zbh", "zqh",   "zbq"};
+static Picture wordOf(int ani) {
+  static constexpr const char* Words[] = {"",    "baohu", "baoqing", "dianpao", "dihu", "gang",   "gangshanghua", "gangshangpao",
+                                          "hu",  "liuju", "pass",    "peng",    "qing", "qinghu", "tianhu",       "zimo",
+                                          "zbh", "zqh",   "zbq"};
+  bool known = ani >= GameClientView::ANI_BAOHU && ani <= GameClientView::ANI_ZBAOQING;
+  return known ? Picture(res(std::string("operate/notify_ani_") + Words[ani])) : Picture();
+}
 
 void GameClientView::startOperateAni(int view, int ani) {
-  if (!isView(view) || ani < ANI_BAOHU || ani > ANI_ZBAOQING) return;
-  Picture word = res(std::string("operate/notify_ani_") + Words[ani]);
+  Picture word = wordOf(ani);
+  if (!isView(view) || !word) return;
   m_PlayLayer->add<Sprite>(at(ActionWords[view]), word).run(fadeOut(1), removeSelf());
   for (int echo = 0; echo < 3; ++echo) {
     auto& e = m_PlayLayer->add<Sprite>(at(ActionWords[view]), word);
@@ -131,11 +135,7 @@ void GameClientView::startOperateAni(int view, int ani) {
 }
 
 void GameClientView::setChiHuFlag(int view, int badge) {
-  static constexpr int As[] = {0,           ANI_HU,      ANI_QINGHU, ANI_TIANHU, ANI_DIHU,    ANI_ZIMO,
-                               ANI_GANGHUA, ANI_GANGPAO, ANI_BAOHU,  ANI_ZBAOHU, ANI_ZQINGHU, ANI_ZBAOQING};
-  if (!isView(view)) return;
-  bool known = badge > CH_NONE && badge <= CH_ZBAOQING;
-  m_UserInfo[view]->setBadge(known ? Picture(res(std::string("operate/notify_ani_") + Words[As[badge]])) : Picture());
+  if (isView(view)) m_UserInfo[view]->setBadge(wordOf(badge));
 }
 
 void GameClientView::showNotifyAni(int view, int code) {
