@@ -1,5 +1,7 @@
 #include "plaza/logon/view/FormView.h"
 
+#include <algorithm>
+
 #include "plaza/logon/view/LogonLayer.h"
 
 static constexpr double CaptionsEnd = 214, FieldsBegin = 222, FieldWidth = 520, Gap = 12;
@@ -36,8 +38,13 @@ TextField& FormView::password(const Row& row) {
 
 void FormView::sendButton(double x, int tag, const char* picture, std::function<void()> send) {
   for (std::size_t i = 1; i < fields_.size(); ++i) fields_[i - 1]->returned = [next = fields_[i]] { next->focus(); };
-  fields_.back()->returned = send;
-  panel_.add<Button>(at(x, 92).tagged(tag), picture, std::move(send));
+  auto pressed = [this, send = std::move(send)] {
+    send();
+    auto empty = std::find_if(fields_.begin(), fields_.end(), [](auto* field) { return field->text.empty(); });
+    if (empty != fields_.end()) (*empty)->focus();  // shows what is missing
+  };
+  fields_.back()->returned = pressed;
+  panel_.add<Button>(at(x, 92).tagged(tag), picture, pressed);
 }
 
 Place FormView::underField(double y) const { return at(FieldsBegin, y, Left); }

@@ -43,8 +43,8 @@ LogonLayer::LogonLayer(ClientScene& scene)
 
 // ---- The forms and the way between them
 
-static std::unique_ptr<Page> pageOfLobby(ClientScene& scene,
-                                         int tag) {  // its back button asks the scene, and the scene asks here
+// Its back button asks the scene, and the scene asks here.
+static std::unique_ptr<Page> pageOfLobby(ClientScene& scene, int tag) {
   auto page = ClientScene::pages().find(tag);
   return page == ClientScene::pages().end() ? nullptr : page->second(scene, {});
 }
@@ -127,24 +127,25 @@ bool LogonLayer::refuses(bool wrong, const char* words) {
   return wrong;
 }
 
-static bool fits(const std::string& text, int least, int most = 1000) {
-  int width = funex::gbkTextLen(text);
-  return width >= least && width <= most;
+static bool fits(const std::string& account, int least) {
+  int width = funex::gbkTextLen(account);
+  return width >= least && width <= 31;
 }
+static bool isShort(const std::string& password) { return funex::gbkTextLen(password) < 6; }
 static constexpr const char* ShortPassword = "密码不能少于6位，请重新输入！";
 
 void LogonLayer::onLogon(const std::string& szAccount, const std::string& szPassword, bool bSave, bool bAuto) {
   if (szAccount.empty() || szPassword.empty()) return;
-  if (refuses(!fits(szAccount, 4, 31), "游戏帐号必须为4~31个字符，请重新输入！")) return;
-  if (refuses(!fits(szPassword, 6), ShortPassword)) return;
+  if (refuses(!fits(szAccount, 4), "游戏帐号必须为4~31个字符，请重新输入！")) return;
+  if (refuses(isShort(szPassword), ShortPassword)) return;
   logon(bSave, bAuto, 0, [=, this] { return _logonFrame.onLogonByAccount(szAccount, szPassword); });
 }
 
 void LogonLayer::onRegister(const std::string& szAccount, const std::string& szPassword, const std::string& szRePassword) {
   if (szAccount.empty() || szPassword.empty()) return;
   if (refuses(!dc::accountFilter(szAccount), "输入含非法字符！，请重新输入！")) return;
-  if (refuses(!fits(szAccount, 6, 31), "游戏帐号必须为6~31个字符，请重新输入！")) return;
-  if (refuses(!fits(szPassword, 6), ShortPassword)) return;
+  if (refuses(!fits(szAccount, 6), "游戏帐号必须为6~31个字符，请重新输入！")) return;
+  if (refuses(isShort(szPassword), ShortPassword)) return;
   if (refuses(szPassword != szRePassword, "二次输入密码不一致，请重新输入！")) return;
   static std::mt19937 dice{std::random_device{}()};
   auto gender = dice() % 2 ? df::GENDER_MANKIND : df::GENDER_FEMALE;
@@ -154,7 +155,7 @@ void LogonLayer::onRegister(const std::string& szAccount, const std::string& szP
 void LogonLayer::onMobilePhoneLogon(const std::string& szPhone, const std::string& szPassword, bool bSave, bool bAuto) {
   if (szPhone.empty() || szPassword.empty()) return;
   if (szPhone.size() < 11) return showToast(nullptr, "请输入正确的手机号码");
-  if (refuses(!fits(szPassword, 6), ShortPassword)) return;
+  if (refuses(isShort(szPassword), ShortPassword)) return;
   logon(bSave, bAuto, 0, [=, this] { return _logonFrame.onLogonByMobilePhone(szPhone, szPassword); });
 }
 
