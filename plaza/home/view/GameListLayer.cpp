@@ -8,6 +8,7 @@
 #include "plaza/home/HomeRules.h"
 #include "plaza/lobby/LaunchLink.h"
 #include "plaza/logon/LogonFrame.h"
+#include "plaza/media/view/HeadImage.h"
 #include "plaza/user/GlobalUserItem.h"
 
 GameListLayer::GameListLayer(ClientScene& scene) : scene_(scene) {
@@ -32,7 +33,7 @@ void GameListLayer::addHeader() {
   add<Sprite>(at(62, 684, Left).above(-2), "ui/name_plate");
   auto& frame = add<Button>(at(68, 684).tagged(BT_USER), "ui/avatar_frame", [this] { scene_.onChangeView(SCENE_USERINFO); });
   frame.scale = {.48, .48};
-  showHead();
+  add<HeadImage>(at(68, 684).above(-1), GlobalUserItem, 92, HeadImage::Bare);
   auto& user = GlobalUserItem;
   add<Label>(at(131, 700, Left), funex::EllipsisByConfig(user.szNickName, 200, funex::getConfigSys(28)), 28).strong();
   add<Label>(at(131, 667, Left), funex::EllipsisByConfig("ID:" + std::to_string(user.dwGameID), 170, funex::getConfigSys(22)),
@@ -41,18 +42,6 @@ void GameListLayer::addHeader() {
                                [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 2}); });
   gold_ =
       &add<WealthCounter>(at(668, 700), "ui/capsule_coin", BT_GOLD_ADD, [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 3}); });
-}
-
-void GameListLayer::showHead() {
-  if (head_) head_->remove();
-  int face = GlobalUserItem.wFaceID % 10 + (GlobalUserItem.cbGender == df::GENDER_FEMALE ? 10 : 0);
-  head_ = &add<Sprite>(at(68, 684).above(-1), "Head/face_x_" + std::string(face < 10 ? "0" : "") + std::to_string(face));
-  head_->scale = {.45, .45};
-}
-
-void GameListLayer::onCustomFaceInfo(std::uint32_t dwUserID, std::int32_t dwCustomID) {
-  auto& user = GlobalUserItem;
-  if (dwUserID == user.dwUserID && dwCustomID == static_cast<std::int32_t>(user.dwCustomID)) showHead();
 }
 
 // From the right; a build of the market leaves sharing and service to it.

@@ -34,7 +34,6 @@ class GameListLayer : public Page {
   void onSceneAniFinish() override;
   bool onKeyBack() override;
   void onSocreUpdate() override;
-  void onCustomFaceInfo(std::uint32_t dwUserID, std::int32_t dwCustomID) override;
 
  private:
   void addHeader();
@@ -44,7 +43,6 @@ class GameListLayer : public Page {
   void onUpdateBottomBtn();
   void onStationResult();
   void onFlushUserWealth();
-  void showHead();
   void openClub();
   void openMatches();
   void bindPhone();
@@ -54,7 +52,6 @@ class GameListLayer : public Page {
 
   ClientScene& scene_;
   GameRoad road_{scene_, *this};
-  Node* head_ = nullptr;
   WealthCounter *ingot_ = nullptr, *gold_ = nullptr;
   Label* roomCards_ = nullptr;
   GameColumn* games_ = nullptr;

@@ -5,11 +5,12 @@
 #include "draw/Atlas.h"
 #include "phone/Phone.h"
 #include "plaza/link/ServerNotify.h"
+#include "plaza/media/HeadControl.h"
+#include "plaza/media/VoiceControl.h"
 #include "plaza/room/GameFrameEngine.h"
 #include "plaza/room/view/DistributeLayer.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
-#include "sound/Sound.h"
 #include "widget/Modal.h"
 
 static constexpr char NotYet[] = "功能尚未开放，敬请期待！";
@@ -45,6 +46,12 @@ void ClientScene::arrived() {
   ServerNotify.pushNotifyChange = bind([this](const std::vector<PushNotify>&) {
     if (auto* page = getCurScene()) page->pushNotifyChange();
   });
+  HeadControl.listen(bind([this](std::uint32_t user, std::uint32_t custom) {
+    if (auto* page = getCurScene()) page->onCustomFaceInfo(user, static_cast<std::int32_t>(custom));
+  }));
+  ImageDownload.onDownloadInfo = bind([this](std::uint32_t match) {
+    if (auto* page = getCurScene()) page->onDownloadInfo(match);
+  });
   ServerNotify.updataTopNotify(static_cast<int>(stationID()));
 }
 
@@ -79,6 +86,7 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
   changing_ = false;
   bool game = tag == df::SCENE_GAME;
   bg_.visible = m_VersionTxt.visible = !game;
+  if (!game) VoiceControl.playMusic("sound/background.mp3");
   m_VersionTxt.showVersionInfo(tag == df::SCENE_ROOMLIST ? ServerManage.nCurGameKind : 0);
 }
 
@@ -118,7 +126,7 @@ void ClientScene::onExitClient() {
   TimeControl.Clean();
   _gameFrame->onStopWorking();
   m_pGatewayFrame.onCloseSocket();
-  stopAllSounds();
+  VoiceControl.releaseVoice();
   stopActions();
   phone().background = {};
   MyApp::run();

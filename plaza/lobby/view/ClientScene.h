@@ -111,5 +111,6 @@ class ClientScene : public Scene {
   DistributeLayer* m_Distribute = nullptr;
   bool changing_ = false;
   bool m_bBack = false;  // the client is out of sight
+  bool m_bVoice = true;  // and was heard before
   double CheckTime = 0;  // when it last went or came
 };

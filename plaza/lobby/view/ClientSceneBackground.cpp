@@ -2,6 +2,7 @@
 #include "phone/Phone.h"
 #include "plaza/lobby/LaunchLink.h"
 #include "plaza/lobby/view/ClientScene.h"
+#include "plaza/media/VoiceControl.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 #include "store/Value.h"
@@ -12,11 +13,15 @@ void ClientScene::onBackGroundCallBack(bool back) {
   if (m_bBack != back) return;  // told twice
   m_bBack = !back;
   double away = Stage::the().wall() - std::exchange(CheckTime, Stage::the().wall());
-  if (!back) return;
+  if (!back) {
+    m_bVoice = VoiceControl.bVoiceAble;
+    return VoiceControl.setVoiceAble(false);
+  }
   if (away > LongAbsence) {
     GlobalUserItem.bHasLogon = false;
     return onExitClient();
   }
+  if (m_bVoice) VoiceControl.DelayMusic();
   followLaunchLink();
 }
 

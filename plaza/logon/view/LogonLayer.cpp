@@ -26,7 +26,7 @@ static const bool known = (ClientScene::registerPage<LogonLayer>(SCENE_LOGON), t
 
 LogonLayer::LogonLayer(ClientScene& scene)
     : _scene(scene), _logonFrame(bind([this](const FrameResult& result) { onLogonCallBack(result); })) {
-  add<Sprite>(Middle, "ui/logon");
+  background = "ui/logon";
   furniture_ = &add<Node>(at(0, 0, BottomLeft));
   furniture_->size = Screen;
   furniture_->add<Button>(at(220, 330).tagged(BT_LORA), "ui/egret_boat", [this] { onChangeView(df::MODE_SERVICE); });
@@ -103,10 +103,8 @@ bool LogonLayer::onKeyBack() {
   return true;
 }
 
-static void restart() { MyApp::run(); }
-
 void LogonLayer::queryExit() {
-  if (appdf.platform == Platform::Windows) return restart();
+  if (appdf.platform == Platform::Windows) return _scene.onExitClient();
   if (!child(DG_QUERYEXIT))
     add<AlertLayer>(at(0, 0, BottomLeft).tagged(DG_QUERYEXIT), "是否退出游戏？", bind([] { MyApp::quit(); }), bind([] {}));
 }
@@ -197,8 +195,8 @@ void LogonLayer::onLogonCallBack(const FrameResult& result) {
 }
 
 void LogonLayer::queryReload() {
-  auto answer = bind([](bool yes) {
-    if (yes) restart();
+  auto answer = bind([this](bool yes) {
+    if (yes) _scene.onExitClient();
   });
   add<QueryDialog>("程序需要更新，是否重新加载?", std::move(answer), QueryDialog::Both, 24).canTouchOutside = false;
 }
