@@ -80,8 +80,8 @@ struct Documents : testing::Test {
   Documents() { use("ios"); }
   ~Documents() override { writableFolder() = before; }
   void use(const char* platform) { loadProfile({.platform = platform, .server = servers.host(), .data = folder.path}); }
-  bool shows(int type, int id, const char* words) {
-    run.show<Scene>().add<NoticeLayer>(at(0, 0, BottomLeft), type, id);
+  bool shows(NoticeArgs::Type type, int id, const char* words) {
+    run.show<Scene>().add<NoticeLayer>(at(0, 0, BottomLeft), NoticeArgs{type, id});
     return run.until([&] {
       for (auto& text : run.texts())
         if (text.find(words) != text.npos) return true;
@@ -93,14 +93,15 @@ struct Documents : testing::Test {
 
 TEST_F(Documents, EachNoticeOpensItsOwn) {
   struct {
-    int type, id;
+    NoticeArgs::Type type;
+    int id;
     const char* words;
     bool framed;
-  } cases[] = {{NoticeLayer::Notices, 0, "最新公告", true},      {NoticeLayer::GameRules, 57, "连环扣", true},
-               {NoticeLayer::Agreement, 0, "注册", true},        {NoticeLayer::NoticesTab, 0, "最新公告", false},
-               {NoticeLayer::QuestionsTab, 0, "断线", false},    {NoticeLayer::WheelRules, 0, "转盘", true},
-               {NoticeLayer::MatchRules, 12, "12", true}, {NoticeLayer::UserAgreement, 0, "青岚棋舟苑之间的约定", true},
-               {NoticeLayer::Minors, 0, "未成年人", true}};
+  } cases[] = {{NoticeArgs::Notices, 0, "最新公告", true},      {NoticeArgs::GameRules, 57, "连环扣", true},
+               {NoticeArgs::Agreement, 0, "注册", true},        {NoticeArgs::NoticesTab, 0, "最新公告", false},
+               {NoticeArgs::QuestionsTab, 0, "断线", false},    {NoticeArgs::WheelRules, 0, "转盘", true},
+               {NoticeArgs::MatchRules, 12, "12", true}, {NoticeArgs::UserAgreement, 0, "青岚棋舟苑之间的约定", true},
+               {NoticeArgs::Minors, 0, "未成年人", true}};
   for (auto& c : cases) {
     SCOPED_TRACE(c.type);
     EXPECT_TRUE(shows(c.type, c.id, c.words));
@@ -109,7 +110,7 @@ TEST_F(Documents, EachNoticeOpensItsOwn) {
     EXPECT_EQ(run.texts().empty(), c.framed);  // a tab stays, whatever is touched
   }
   use("windows");  // no page there, but a way out
-  EXPECT_FALSE(shows(NoticeLayer::Minors, 0, "未成年人保护的"));
+  EXPECT_FALSE(shows(NoticeArgs::Minors, 0, "未成年人保护的"));
   EXPECT_TRUE(run.tap(NoticeLayer::BT_CLOSE));
 }
 

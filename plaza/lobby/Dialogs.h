@@ -1,7 +1,7 @@
 // Dialogs that a family of pages offers to all others, by tag: whoever opens one includes none.
 //
 //   static const bool known = Dialogs::announce<NoticeLayer>(NOTICE);     // at the end of the dialog's own file
-//   Dialogs::open(*this, NOTICE, {.type = 2, .id = kind});               // on any page
+//   Dialogs::open(*this, NOTICE, {NoticeArgs::GameRules, kind});         // on any page
 #pragma once
 #include <any>
 #include <functional>
@@ -16,8 +16,9 @@ struct DialogTag {
   const char* name;
 };
 struct NoticeArgs {
-  int type = 1;  // 2: the rules of a game
-  int id = 0;    // of the game or the match
+  enum Type { Notices = 1, GameRules, Agreement, NoticesTab, QuestionsTab, WheelRules, MatchRules, UserAgreement, Minors };
+  Type type = Notices;
+  int id = 0;  // of the game whose rules, or of the match
 };
 struct ReplayCodeArgs {
   std::string code;

@@ -22,20 +22,20 @@ static Exhibit marquees{"marquees", "plaza/notice/view/CRichNotify.cpp", [](Driv
                           pushed.onChangePushNotify({{0, noticePieces("恭喜#0xFF6050#青岚听雨客#自摸清一色，赢得#0xFFE060#28,800#金币！"), 1}});
                           run.pass(6.2);
                         }};
-static Exhibit notice(const char* name, int type, int id = 0) {
+static Exhibit notice(const char* name, NoticeArgs::Type type, int id = 0) {
   return {name, "plaza/notice/view/NoticeLayer.cpp", [=](Driver& run) {
             auto& scene = lobby(run);
             PracticeServers servers;
             appdf.ServiceHost = servers.host();
-            scene.add<NoticeLayer>(at(0, 0, BottomLeft), type, id);
+            scene.add<NoticeLayer>(at(0, 0, BottomLeft), NoticeArgs{type, id});
             run.until([&] { return !run.sees("正在打开…"); });
           }};
 }
-static Exhibit news = notice("notice-station", NoticeLayer::Notices), rules = notice("notice-rules", NoticeLayer::GameRules, 57),
-               agreement = notice("notice-agreement", NoticeLayer::UserAgreement), minors = notice("notice-minors", NoticeLayer::Minors);
+static Exhibit news = notice("notice-station", NoticeArgs::Notices), rules = notice("notice-rules", NoticeArgs::GameRules, 57),
+               agreement = notice("notice-agreement", NoticeArgs::UserAgreement), minors = notice("notice-minors", NoticeArgs::Minors);
 static Exhibit lost{"notice-lost", "plaza/notice/view/HtmlModuleLayer.cpp", [](Driver& run) {
                       auto& scene = lobby(run);
                       appdf.ServiceHost = "127.0.0.1:1";
-                      scene.add<NoticeLayer>(at(0, 0, BottomLeft), NoticeLayer::Notices);
+                      scene.add<NoticeLayer>(at(0, 0, BottomLeft), NoticeArgs{});
                       run.until([&] { return !run.sees("正在打开…"); });
                     }};

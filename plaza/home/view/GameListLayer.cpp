@@ -22,6 +22,7 @@ GameListLayer::GameListLayer(ClientScene& scene) : scene_(scene) {
     scene_.showPopWait();
     after(.1, [=, this] { road_.onGameCheck(kind); });
   });
+  notify_ = &add<CRichNotify>(at(594, 632));
   onSocreUpdate();
   onUpdateBottomBtn();
   scene_.showPopWait();  // until the rules of arrival have run
@@ -152,6 +153,9 @@ void GameListLayer::onSocreUpdate() {
   roomCards_->text = "您拥有 " + funex::formatNumberThousands(user.lUserRoomCard) + " 张房卡";
   roomCards_->visible = user.lUserRoomCard > 0;
 }
+
+void GameListLayer::serverNotifyChange() { notify_->onChangeNotify(ServerNotify.getServerNotifyInfo(appdf.STATION_ID)); }
+void GameListLayer::pushNotifyChange() { notify_->onChangePushNotify(ServerNotify.ListPushNotify); }
 
 void GameListLayer::onFlushUserWealth() {
   ask([](BankFrame& bank) { bank.onFlushWealthStation(); }, [this](const FrameResult&) { onSocreUpdate(); });

@@ -3,6 +3,7 @@
 #include "plaza/home/view/GameColumn.h"
 #include "plaza/home/view/GameRoad.h"
 #include "plaza/home/view/SharePanel.h"
+#include "plaza/notice/view/CRichNotify.h"
 #include "plaza/lobby/view/WealthCounter.h"
 
 class GameListLayer : public Page {
@@ -32,6 +33,8 @@ class GameListLayer : public Page {
   explicit GameListLayer(ClientScene&);
 
   void onSceneAniFinish() override;
+  void serverNotifyChange() override;
+  void pushNotifyChange() override;
   bool onKeyBack() override;
   void onSocreUpdate() override;
 
@@ -55,5 +58,6 @@ class GameListLayer : public Page {
   WealthCounter *ingot_ = nullptr, *gold_ = nullptr;
   Label* roomCards_ = nullptr;
   GameColumn* games_ = nullptr;
+  CRichNotify* notify_ = nullptr;
   SharePanel* share_ = nullptr;
 };

@@ -5,7 +5,6 @@
 #include "client/Profile.h"
 #include "phone/Phone.h"
 #include "plaza/logon/view/LogonLayer.h"
-#include "plaza/notice/view/NoticeLayer.h"
 
 static constexpr double Column = 736, Highest = 452, Pitch = 121.5;
 static constexpr int LicensedStation = 2000;
@@ -75,7 +74,9 @@ void LogonModeView::choose(df::LogonMode mode) {
   _scene.onChangeView(mode);
 }
 
-void LogonModeView::showUserAgreeFile() { add<NoticeLayer>(at(0, 0, BottomLeft).tagged(NOTICE_TAG), NoticeLayer::UserAgreement); }
+void LogonModeView::showUserAgreeFile() {
+  Dialogs::open(*this, NOTICE, {NoticeArgs::UserAgreement}, at(0, 0, BottomLeft).tagged(NOTICE_TAG));
+}
 
 bool LogonModeView::onKeyBack() {
   auto* notice = child(NOTICE_TAG);

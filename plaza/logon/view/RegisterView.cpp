@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "plaza/logon/view/LogonLayer.h"
-#include "plaza/notice/view/NoticeLayer.h"
 
 static constexpr double Account = 330, Password = 246, Agreement = 177;
 
@@ -16,7 +15,7 @@ RegisterView::RegisterView(LogonLayer& page)
   auto& tick = panel_.add<Tick>(underField(Agreement), "我已同意，并接受", false, Ink);
   cbt_Agree = &tick.box;
   panel_.add<Button>(at(tick.pos.x + tick.width(), Agreement, Left).tagged(BT_RULE), "Regist/bt_regist_agree",
-                     [this] { add<NoticeLayer>(at(0, 0, BottomLeft).tagged(VIEW_NOTIFY), NoticeLayer::Agreement); });
+                     [this] { Dialogs::open(*this, NOTICE, {NoticeArgs::Agreement}, at(0, 0, BottomLeft).tagged(VIEW_NOTIFY)); });
   sendButton(middle(), BT_REGISTER, "Regist/bt_regist_confirm", [this] { onRegister(); });
 }
 

@@ -27,28 +27,31 @@ constexpr Kind Kinds[] = {
     {"ui/dialog_minors", "plaza/res/info/anti_indulgence.html"},
 };
 
-std::string addressOf(int type, int id) {
+std::string addressOf(NoticeArgs notice) {
+  auto [type, id] = notice;
   auto& kind = Kinds[type - 1];
   if (kind.query) {
     auto page = "http://" + appdf.ServiceHost + "/" + kind.document + std::to_string(appdf.STATION_ID) + kind.query;
-    return type == NoticeLayer::MatchRules ? page + std::to_string(id) : page;
+    return type == NoticeArgs::MatchRules ? page + std::to_string(id) : page;
   }
-  if (type != NoticeLayer::GameRules && type != NoticeLayer::WheelRules) return kind.document;
-  if (type == NoticeLayer::GameRules && !id) return {};
+  if (type != NoticeArgs::GameRules && type != NoticeArgs::WheelRules) return kind.document;
+  if (type == NoticeArgs::GameRules && !id) return {};
   auto rule = kind.document ? kind.document : GameListInfo.getGameRulePath(id);
   auto page = installed(rule + ".html");
   return NoticeLayer::onGetHtmlFile(findFile(rule + ".vert"), page) ? page : "";
 }
 }  // namespace
 
-NoticeLayer::NoticeLayer(int noticetype, int id) : Modal(Kinds[noticetype - 1].title ? 125 : 0) {
-  auto* title = Kinds[noticetype - 1].title;
+static const bool known = Dialogs::announce<NoticeLayer>(NOTICE);
+
+NoticeLayer::NoticeLayer(NoticeArgs notice) : Modal(Kinds[notice.type - 1].title ? 125 : 0) {
+  auto* title = Kinds[notice.type - 1].title;
   if (!title) {
-    add<HtmlModuleLayer>(at(667, 295), addressOf(noticetype, id), Size{Screen.w - 70, 580});
+    add<HtmlModuleLayer>(at(667, 295), addressOf(notice), Size{Screen.w - 70, 580});
     return;
   }
   auto& frame = add<Sprite>(at(667, 358), "ui/panel_notice");
-  frame.add<HtmlModuleLayer>(at(frame.middle() - Point{0, 3}), addressOf(noticetype, id), Size{1020, 550});
+  frame.add<HtmlModuleLayer>(at(frame.middle() - Point{0, 3}), addressOf(notice), Size{1020, 550});
   frame.add<Sprite>(at(frame.width() / 2, frame.height() - 12), title);
   frame.add<Button>(at(frame.width() - 30, frame.height() - 30).tagged(BT_CLOSE), "General/bt_close", [this] { remove(); });
 }

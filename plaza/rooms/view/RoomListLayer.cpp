@@ -60,7 +60,7 @@ RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind
   add<Button>(at(390, 109).tagged(BT_BANK), "ui/bt_bank", [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 1}); });
   add<Button>(at(690, 109).tagged(BT_FAST_ENTER), "ui/bt_quick", [this] { onQuickEnter(); });
   add<Button>(at(1000, 109).tagged(BT_RULE), "ui/bt_rules",
-              [this] { Dialogs::open(*this, NOTICE, {.type = 2, .id = m_nCurGameKind}); });
+              [this] { Dialogs::open(*this, NOTICE, {NoticeArgs::GameRules, m_nCurGameKind}); });
 }
 
 void RoomListLayer::onSceneAniFinish() {

@@ -4,14 +4,14 @@
 #include "plaza/settings/view/OptionRows.h"
 #include "widget/Modal.h"
 
-static const bool known = (ClientScene::registerPage<OptionLayer>(SCENE_OPTION), true);
+static const bool known = ClientScene::registerPage<OptionLayer>(SCENE_OPTION);
 
 OptionLayer::OptionLayer() {
   addDialog([this] { remove(); });
 }
 
 OptionLayer::OptionLayer(ClientScene& scene) {
-  if (scene.getCurSceneTag() == SCENE_LOGON.id)
+  if (scene.shows(df::SCENE_LOGON))
     addPage(scene);
   else
     addDialog([&scene] { scene.onKeyBack(); });

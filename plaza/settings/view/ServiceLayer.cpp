@@ -4,12 +4,11 @@
 
 #include "client/Profile.h"
 #include "phone/IntentHelp.h"
-#include "plaza/notice/view/NoticeLayer.h"
 #include "plaza/settings/view/AboutPanel.h"
 #include "widget/Button.h"
 #include "widget/Label.h"
 
-static const bool known = (ClientScene::registerPage<ServiceLayer>(SCENE_SERVICE), true);
+static const bool known = ClientScene::registerPage<ServiceLayer>(SCENE_SERVICE);
 
 std::vector<int> ServiceLayer::boxes(int station, bool market) {
   std::vector<int> shown{CBT_NOTICE, CBT_QUESTION, CBT_SERVICE, CBT_ABOUTUS};
@@ -30,10 +29,10 @@ ServiceLayer::ServiceLayer(ClientScene& scene) : TabbedPage(scene, "ui/title_ser
 void ServiceLayer::open(int tab, Node& content) {
   switch (tab) {
     case CBT_QUESTION:
-      content.add<NoticeLayer>(at(0, 0, BottomLeft), NoticeLayer::QuestionsTab);
+      Dialogs::open(content, NOTICE, {NoticeArgs::QuestionsTab});
       break;
     case CBT_NOTICE:
-      content.add<NoticeLayer>(at(0, 0, BottomLeft), NoticeLayer::NoticesTab);
+      Dialogs::open(content, NOTICE, {NoticeArgs::NoticesTab});
       break;
     case CBT_SERVICE:
       addContacts(content);

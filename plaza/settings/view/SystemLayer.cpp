@@ -7,7 +7,7 @@
 #include "widget/Button.h"
 #include "widget/Label.h"
 
-static const bool known = (ClientScene::registerPage<SystemLayer>(SCENE_SYSTEM), true);
+static const bool known = ClientScene::registerPage<SystemLayer>(SCENE_SYSTEM);
 
 SystemLayer::SystemLayer(ClientScene& scene) : TabbedPage(scene, "ui/title_system", BT_BACK) {
   std::vector<TopTab> tabs;

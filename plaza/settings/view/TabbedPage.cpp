@@ -2,13 +2,13 @@
 
 #include "plaza/lobby/view/PageHead.h"
 
-static Node& paper(Node& page) {
-  page.add<Sprite>(Middle, "ui/page");
+static Node& paper(Node& page, bool inLogon) {
+  if (inLogon) page.add<Sprite>(Middle, "ui/page");  // everywhere else the scene lays the ground
   page.add<Sprite>(at(667, 315), "ui/panel_full");
   return page.add<Node>(at(0, 0, BottomLeft));
 }
 
-TabbedPage::TabbedPage(ClientScene& scene, const char* title, int backTag) : scene_(scene), content_(paper(*this)) {
+TabbedPage::TabbedPage(ClientScene& scene, const char* title, int backTag) : scene_(scene), content_(paper(*this, scene.shows(df::SCENE_LOGON))) {
   addPageHead(*this, title, backTag, [this] { scene_.onKeyBack(); });
 }
 
