@@ -24,8 +24,6 @@ static Exhibit account = page("log-on-account", "plaza/logon/view/LogonView.cpp"
 static Exhibit registration = page("log-on-register", "plaza/logon/view/RegisterView.cpp", df::MODE_REGISTER);
 static Exhibit byPhone = page("log-on-phone", "plaza/logon/view/LogonPhoneView.cpp", df::MODE_PHONE);
 static Exhibit reset = page("log-on-reset", "plaza/logon/view/LogonResetView.cpp", df::MODE_RESET);
-static Exhibit settings = page("log-on-settings", "plaza/settings/view/OptionLayer.cpp", df::MODE_OPTION);
-static Exhibit help = page("log-on-help", "plaza/settings/view/ServiceLayer.cpp", df::MODE_SERVICE);
 static Exhibit firstNotice{"log-on-first", "plaza/logon/view/FirstNotice.cpp", [](Driver& run) {
                              keepSetting("hw_first", false);
                              logonPage(run, "windows");
