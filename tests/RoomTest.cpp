@@ -21,9 +21,15 @@ struct TestGame : GameModel {
   void onEventGameMessage(const CCmd_Data& message) override { heard.push_back(message.sub); }
   void onUpdateUser() override {}
   void onQueryExitGame() override { onExitGame("再见"); }
+  bool onEventGameClockInfo(uint16_t chair, int seconds, int id) override {
+    ticks.push_back(std::to_string(chair) + ":" + std::to_string(seconds) + ":" + std::to_string(id));
+    if (id == 2 && !seconds) setGameClock(0, 3, 3);
+    return id == 3 && seconds == 1;
+  }
   bool heardOf(uint16_t sub) const { return std::find(heard.begin(), heard.end(), sub) != heard.end(); }
   TestTable& table() { return static_cast<TestTable&>(*m_GameView); }
   int scenes = 0;
+  std::vector<std::string> ticks;
   std::vector<uint16_t> heard;
 };
 
@@ -174,6 +180,59 @@ TEST_F(RoomTest, NoRoomGoesOnBehindTheLogonPage) {
   scene.onChangeToDstView(SCENE_LOGON);
   run.pass(30);
   EXPECT_EQ(scene.getCurSceneTag(), SCENE_LOGON.id);
+}
+
+TEST_F(RoomTest, AnotherTableIsAskedForOnceAndWithPatience) {
+  ASSERT_TRUE(enter(1) && seated());
+  table()->changeDesk();
+  EXPECT_TRUE(scene.isWaiting());
+  ASSERT_TRUE(seated(2));
+  EXPECT_EQ(table()->table().resets, 2);  // when the old one is left and when the new one is taken
+  run.pass(.1);
+  table()->changeDesk();
+  EXPECT_TRUE(run.until([&] { return run.sees("亲，换的太频繁啦！"); }, 1));
+  run.pass(2);
+  servers.luck.add("room:change:refuse");
+  table()->changeDesk();
+  EXPECT_TRUE(run.until([&] { return run.sees("房间维护中，请稍后再试。"); }, 1));
+  EXPECT_FALSE(scene.isWaiting());
+  run.pass(2);
+  servers.luck.lift();
+  servers.luck.add("room:change:silent");
+  table()->changeDesk();
+  EXPECT_TRUE(scene.isWaiting());
+  ASSERT_TRUE(seated(3));  // a deaf line is a lost one
+  EXPECT_FALSE(scene.isWaiting());
+}
+
+TEST_F(RoomTest, PrivateTablesAreReachedDirectlyOrThroughAgents) {
+  EXPECT_FALSE(frame.onLogonBattleRoom());
+  ServerManage.nCurServerID = 5701;
+  ServerManage.szServerDomain = "127.0.0.1";
+  ServerManage.wServerPort = servers.house.rooms[0].wServerPort;
+  servers.luck.add("room1:enter:drop");
+  ASSERT_TRUE(frame.onLogonBattleRoom() && seated());
+  EXPECT_EQ(table()->getRoomName(), "约战房");
+  frame.onChangeBattleRoom(true);
+  ASSERT_TRUE(seated(2));
+  frame.onChangeBattleRoom(false);
+  run.pass(1);
+  EXPECT_FALSE(frame.isSocketServer());
+  frame.onExitRoom();
+  run.pass(5);
+  EXPECT_FALSE(frame.isSocketServer());
+  EXPECT_EQ(scene.getCurSceneTag(), SCENE_GAMELIST.id);
+}
+
+TEST_F(RoomTest, TheClockCountsForOneAtATime) {
+  ASSERT_TRUE(enter(1) && seated());
+  auto& game = *table();
+  game.setGameClock(0, 1, 5);
+  run.pass(.5);
+  game.setGameClock(1, 2, 2);
+  run.pass(4);
+  EXPECT_EQ(game.ticks, (std::vector<std::string>{"1:1:2", "1:0:2", "0:2:3", "0:1:3"}));
+  EXPECT_EQ(game.getClockViewID(), df::INVALID_CHAIR);
 }
 
 // Whatever the room does, the player gets to a table or back to the list, or can close what he waits under.

@@ -46,7 +46,7 @@ bool GameModel::onExitRoom(const std::string&) {
 }
 
 bool GameModel::onKeyBack() {
-  onQueryExitGame();
+  if (!exitDialog_) onQueryExitGame();
   return true;
 }
 

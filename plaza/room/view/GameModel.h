@@ -33,6 +33,8 @@ class TableView {  // what a game's table does for its page
   virtual bool notifyMessage(const std::string&) { return false; }  // false: the table has no running line
 };
 
+int viewOfChair(int chair, int own, int count);  // the own one in the middle, the others after it; INVALID_CHAIR: nowhere
+
 class GameModel : public Page, public ViewFrame {
  public:
   GameModel(GameFrameEngine&, ClientScene&);

@@ -34,10 +34,13 @@ void GameModel::OnUpdataClockView() {
 
 // ---- Seats
 
+int viewOfChair(int chair, int own, int count) {
+  if (chair >= count || own >= count) return df::INVALID_CHAIR;
+  return (chair + count * 3 / 2 - own) % count + 1;
+}
+
 int GameModel::switchViewChairID(uint16_t chair) const {
-  int count = m_pGameFrame.getChairCount(), own = getMeChairID();
-  if (chair >= count || own == df::INVALID_CHAIR) return df::INVALID_CHAIR;
-  return (chair + count * 3 / 2 - own % count) % count + 1;
+  return viewOfChair(chair, getMeChairID(), m_pGameFrame.getChairCount());
 }
 
 const ClientUserItem* GameModel::getClientUserItem(int view) const {
