@@ -74,15 +74,12 @@ void pack(const Json& what, const fs::path& media) {
   const fs::path folder = media / what.at("folder").get<std::string>(),
                  list = media / what.at("list").get<std::string>() / ListName;
   auto files = filesBelow(folder);
-  const fs::path base = media / what.at("base").get<std::string>();
-  const std::string fresh = listOf(files, base, what.at("head"));
-  const std::string download = what.value("download", "");  // the same, for those who lost it: a server hands it out
-  if (fs::exists(archive) && fs::exists(media / download) && fs::exists(list) && readFile(list) == fresh) return;
+  const std::string fresh = listOf(files, media / what.at("base").get<std::string>(), what.at("head"));
+  if (fs::exists(archive) && fs::exists(list) && readFile(list) == fresh) return;
   fs::create_directories(list.parent_path());
   std::ofstream(list) << fresh;
   files.push_back(list);
   zip(files, media, archive);
-  if (!download.empty()) zip(files, base, media / download);
   std::cout << "packed " << files.size() << " files into " << archive.string() << '\n';
 }
 
