@@ -1,12 +1,25 @@
 #include "client/Start.h"
 
+#include <filesystem>
+
 #include "client/df.h"
 #include "phone/IntentHelp.h"
 #include "phone/SimPhone.h"
 #include "store/Files.h"
 
+// The desktop build unpacks nothing: it works on a copy of the build's own files.
+static void layFiles(const std::string& media) {
+  namespace fs = std::filesystem;
+  std::error_code missing;
+  for (auto* folder : {"plaza", "game"}) {
+    createDirectory(installed(folder));
+    fs::copy(media + "/" + folder, installed(folder), fs::copy_options::recursive | fs::copy_options::update_existing, missing);
+  }
+}
+
 bool prepareClient(const StartOptions& start, const std::string& media) {
   if (!loadProfile(start)) return false;
+  if (appdf.platform == Platform::Windows) layFiles(media);
   // The package's own files, then what was unpacked and updated; the build's folder serves until then.
   searchFolders() = {media + "/client/res", media + "/client"};
   for (auto& root : {installed(), media + "/"})

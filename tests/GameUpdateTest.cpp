@@ -8,10 +8,6 @@ namespace {
 struct GameUpdates : NewPhone {
   int yes = 0, no = 0;
   GameUpdates() {
-    Files inside = game;
-    for (auto& file : inside) file.name = file.name.substr(std::string("game/chess/").size());
-    createDirectory(package / "server/gamezip/chess");
-    pack(package / "server/gamezip/chess/sparrowkvmj.zip", inside);
     EXPECT_TRUE(entersLobby());
     run.pass(1.5);
     GameListInfo.find(57)->show = true;

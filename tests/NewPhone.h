@@ -11,9 +11,9 @@
 #include "client/FileList.h"
 #include "client/Profile.h"
 #include "client/ServerInfo.h"
+#include "client/Start.h"
 #include "client/WelcomeScene.h"
 #include "drive/Driver.h"
-#include "phone/SimPhone.h"
 #include "practice/PracticeServers.h"
 #include "store/Digest.h"
 #include "store/Files.h"
@@ -41,7 +41,7 @@ struct NewPhone : testing::Test {
   std::vector<std::string> folders = searchFolders();
   std::string before = writableFolder();
   std::function<void()> quitBefore = MyApp::quit;
-  PracticeServers servers{{.media = package / "server"}};
+  PracticeServers servers{{.media = package.path}};
   std::vector<std::string> tips;
   int quits = 0;
 
@@ -49,10 +49,10 @@ struct NewPhone : testing::Test {
     lobby.push_back({"plaza/res/filemd5List.json", listOf(lobby, "7", "3")});
     game.push_back({"game/chess/sparrowkvmj/res/filemd5List.json", listOf({{"sparrowkvmj/res/g.txt", "g"}}, "2", "1")});
     for (auto* files : {&lobby, &game})
-      for (auto& file : *files) writeFile(package / "server/" + file.name, file.text);
-    pack(package / "plaza.zip", lobby);
-    pack(package / "game.zip", game);
-    searchFolders().insert(searchFolders().begin(), package.path);
+      for (auto& file : *files) writeFile(package / file.name, file.text);
+    createDirectory(package / "client/res");
+    pack(package / "client/res/plaza.zip", lobby);
+    pack(package / "client/res/game.zip", game);
     MyApp::quit = [this] { quits++; };
     use("ios");
   }
@@ -63,8 +63,8 @@ struct NewPhone : testing::Test {
     writableFolder() = before;
   }
   void use(const std::string& platform) {
-    loadProfile({.platform = platform, .server = servers.host(), .data = data.path});
-    usePhone(std::make_unique<SimPhone>(appdf.platform));
+    prepareClient({.platform = platform, .server = servers.host(), .data = data.path}, package.path);
+    searchFolders().insert(searchFolders().end(), folders.begin(), folders.end());  // the screens' own pictures
     ServerInfo.VersionInfo = {};
   }
   bool inLobby() { return run.stage.scene() && !dynamic_cast<WelcomeScene*>(run.stage.scene()); }

@@ -23,12 +23,20 @@ TEST_F(StartUp, UnpacksBeforeItAsksAnybodyAndOnlyOnce) {
   EXPECT_FALSE(read("解压大厅文件，请稍候..."));
 }
 
+TEST_F(StartUp, TheDesktopBuildUsesTheFilesOfTheBuild) {
+  use("windows");
+  ASSERT_TRUE(entersLobby());
+  EXPECT_FALSE(read("解压大厅文件，请稍候..."));
+  EXPECT_FALSE(read("同步资源中，请稍候..."));
+  EXPECT_EQ(readFile(data / "tmp/plaza/res/tip.txt"), "old");
+}
+
 TEST_F(StartUp, AsksAgainWhenThePackageIsBroken) {
-  writeFile(package / "game.zip", "no archive");
+  writeFile(package / "client/res/game.zip", "no archive");
   ASSERT_TRUE(startsInto([&] { return run.sees("解压失败，是否重试?"); }));
   EXPECT_FALSE(fileExists(writable("version.plist")));
   run.pass(.5);
-  pack(package / "game.zip", game);
+  pack(package / "client/res/game.zip", game);
   run.tap(QueryDialog::BT_CONFIRM);
   EXPECT_TRUE(reaches([this] { return inLobby(); }));
 }
