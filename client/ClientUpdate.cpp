@@ -37,7 +37,8 @@ void ClientUpdate::takeList(const std::string& answer) {
   auto list = FileList::read(response_);
   if (!list && places_.newfileurl.find("json") == std::string::npos) list = FileList::read(response_ = funex::markedText(answer));
   if (!list) return end({false, "同步服务器资源失败！"});
-  if (contradicts(list->name, places_.name) || contradicts(list->kind, places_.kind)) return end({false, "对比更新文件信息错误！"});
+  if (contradicts(list->name, places_.name) || contradicts(list->kind, places_.kind))
+    return end({false, "对比更新文件信息错误！"});
   if (!list->safe) return end({false, "同步文件损坏！"});
 
   auto compare = [list = *list, places = places_] { return list.missing(places.movepath, FileList::load(places.curfile)); };
@@ -67,7 +68,8 @@ void ClientUpdate::fetch() {
 std::string ClientUpdate::address(const FileList::File& file) const {
   static std::minstd_rand chance(std::random_device{}());
   auto query = places_.exinfo;
-  if (query.empty()) query = "rand=" + std::to_string(static_cast<std::int64_t>(Stage::the().wall() * 1000)) + "." + std::to_string(chance());
+  if (query.empty())
+    query = "rand=" + std::to_string(static_cast<std::int64_t>(Stage::the().wall() * 1000)) + "." + std::to_string(chance());
   return places_.downUrl + file.place() + "?" + query;
 }
 

@@ -12,12 +12,12 @@
 class ClientUpdate {
  public:
   struct Places {
-    std::string newfileurl;  // the new list; an address without "json" answers with a marked page
-    std::string savepath;    // what has come waits here
-    std::string curfile;     // the installed list
-    std::string downUrl;     // a file is fetched from here + path + name
-    std::string movepath;    // and lands at here + path + name
-    std::string exinfo;      // the query of every file's address; empty: one that no cache knows
+    std::string newfileurl;      // the new list; an address without "json" answers with a marked page
+    std::string savepath;        // what has come waits here
+    std::string curfile;         // the installed list
+    std::string downUrl;         // a file is fetched from here + path + name
+    std::string movepath;        // and lands at here + path + name
+    std::string exinfo;          // the query of every file's address; empty: one that no cache knows
     Value name = {}, kind = {};  // what the new list must not contradict
   };
   struct Result {

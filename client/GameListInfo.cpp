@@ -33,7 +33,12 @@ std::string GameTable::getGameName(int kind) {
 }
 
 GameEntry editionGame() {
-  return {.id = 57, .cn = "连环扣zezo", .name = "sparrowkvmj", .path = "chess", .video = true, .version = funex::VersionValue(1, 1, 0, 1)};
+  return {.id = 57,
+          .cn = "连环扣zezo",
+          .name = "sparrowkvmj",
+          .path = "chess",
+          .video = true,
+          .version = funex::VersionValue(1, 1, 0, 1)};
 }
 
 static std::string favourites() { return writable("gamefavourite.plist"); }
@@ -99,8 +104,12 @@ static std::string ownOr(const std::string& common, const std::string& folder, i
   return findFile(own + ending).empty() ? common : own;
 }
 
-std::string GameTable::getIconPath(int kind) const { return ownOr("plaza/res/Battle/record_icon_0", "plaza/res/Battle/record_icon_", kind); }
-std::string GameTable::getlogoPath(int kind) const { return ownOr("plaza/res/RoomList/gamelogo_0", "plaza/res/RoomList/gamelogo_", kind); }
+std::string GameTable::getIconPath(int kind) const {
+  return ownOr("plaza/res/Battle/record_icon_0", "plaza/res/Battle/record_icon_", kind);
+}
+std::string GameTable::getlogoPath(int kind) const {
+  return ownOr("plaza/res/RoomList/gamelogo_0", "plaza/res/RoomList/gamelogo_", kind);
+}
 std::string GameTable::getMoreGamePath(int kind) const {
   return ownOr("plaza/res/General/moresub_game_def", "plaza/res/GameList/moresub_itme_", kind);
 }

@@ -7,15 +7,15 @@
 #include <vector>
 
 struct GameEntry {
-  int id = 0;                // the game kind
-  std::string cn, name;      // for players; its folder
-  std::string path;          // the folder of its family
+  int id = 0;                      // the game kind
+  std::string cn = {}, name = {};  // for players; its folder
+  std::string path = {};           // the folder of its family
   std::string logic = "0", res = "0";
-  bool step = false;         // installed
-  bool md5 = false;          // and intact
-  bool show = false;         // the log-on server offers it
+  bool step = false;  // installed
+  bool md5 = false;   // and intact
+  bool show = false;  // the log-on server offers it
   std::int64_t sort = 0;
-  bool video = false;        // has replays
+  bool video = false;  // has replays
   std::uint32_t version = 0;
   bool disableNormal = false;  // not on the home page
 
@@ -28,7 +28,7 @@ enum class GameState { Current, Outdated, Missing };
 struct GameTable {
   static constexpr int FavouriteTimes = 10;  // places that one play moves a game forward
 
-  std::vector<GameEntry> INFO;  // in the order of the home page
+  std::vector<GameEntry> INFO;   // in the order of the home page
   std::map<int, int> Favourite;  // plays by kind
 
   GameEntry* find(int kind);

@@ -67,9 +67,8 @@ void GameUpdate::fetchFiles(const GameEntry& game, Job& job) {
       .name = game.name,
       .kind = std::to_string(kind)});
   auto progress = [this](int percent, std::string) { host_.changeWait("当前游戏下载进度 " + std::to_string(percent) + "%"); };
-  job.files->upDateClient(job.life.bind(progress), job.life.bind([this, kind](ClientUpdate::Result result) {
-    end(kind, result.good, result.message);
-  }));
+  job.files->upDateClient(job.life.bind(progress),
+                          job.life.bind([this, kind](ClientUpdate::Result result) { end(kind, result.good, result.message); }));
 }
 
 void GameUpdate::fetchArchive(const GameEntry& game, Job& job) {
@@ -82,7 +81,8 @@ void GameUpdate::fetchArchive(const GameEntry& game, Job& job) {
   httpDownload(url, archive(game), job.life.bind([this, kind](Answer answer) {
     if (!answer.good()) return end(kind, false, "同步文件失败！");
     unpack(kind);
-  }), job.life.bind(progress));
+  }),
+               job.life.bind(progress));
 }
 
 void GameUpdate::unpack(int kind) {

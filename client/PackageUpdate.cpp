@@ -26,7 +26,8 @@ void PackageUpdate::start() {
   auto heard = bind([this](Value event) { onBaseDownNotify(Value::fromJson(event.text())); });
   auto download = android(MainActivity, "onUpDateBaseApp", {appdf.URL_APP, heard});
   if (download.made) return;
-  ask("下载调用失败，错误代码：" + download.value.text("nil") + ",是否前往官网下载?", [this](bool yes) { yes ? openPage() : MyApp::quit(); });
+  ask("下载调用失败，错误代码：" + download.value.text("nil") + ",是否前往官网下载?",
+      [this](bool yes) { yes ? openPage() : MyApp::quit(); });
 }
 
 void PackageUpdate::openPage() {
@@ -40,7 +41,8 @@ void PackageUpdate::onBaseDownNotify(const Value& event) {
   if (status == "run" && event["msg"].number(-1) >= 0) show_("下载中...", static_cast<int>(event["msg"].number()));
   if (status == "fail") add<UpdateDialog>(UpdateDialog::Failed, bind([this](bool again) { again ? start() : MyApp::quit(); }));
   if (status == "success")
-    add<UpdateDialog>(UpdateDialog::Ready, bind([this, package = event["msg"].text()](bool yes) { yes ? install(package) : MyApp::quit(); }));
+    add<UpdateDialog>(UpdateDialog::Ready,
+                      bind([this, package = event["msg"].text()](bool yes) { yes ? install(package) : MyApp::quit(); }));
 }
 
 void PackageUpdate::install(const std::string& package) {

@@ -1,5 +1,7 @@
 #include "client/PlazaConfig.h"
 
+#include <algorithm>
+#include <iterator>
 #include <map>
 
 #include "base/Log.h"
@@ -17,10 +19,26 @@ namespace PlazaConfig {
 
 // Definitions first, then registries, then what reads both; saved settings last. A name nobody has taken is skipped.
 static constexpr const char* Order[] = {
-    "df",         "GlobalUserItem", "ShareHelp",     "VoiceControl", "ServerManage", "AgentManage",
-    "GameList",   "ServerNotify",   "TimeControl",   "HeadControl",  "ImageDownload", "WeChatHelp",
-    "GPSHelp",    "APNsHelp",       "VideoControl",  "IntentHelp",   "addresses",     "station",
-    "GlobalUserItem.loadData",      "VoiceControl.loadData",
+    "df",
+    "GlobalUserItem",
+    "ShareHelp",
+    "VoiceControl",
+    "ServerManage",
+    "AgentManage",
+    "GameList",
+    "ServerNotify",
+    "TimeControl",
+    "HeadControl",
+    "ImageDownload",
+    "WeChatHelp",
+    "GPSHelp",
+    "APNsHelp",
+    "VideoControl",
+    "IntentHelp",
+    "addresses",
+    "station",
+    "GlobalUserItem.loadData",
+    "VoiceControl.loadData",
 };
 
 static std::map<std::string, std::function<void()>>& steps() {
@@ -29,6 +47,7 @@ static std::map<std::string, std::function<void()>>& steps() {
 }
 
 bool step(const std::string& name, std::function<void()> begin) {
+  if (std::ranges::find(Order, name) == std::end(Order)) say("PlazaConfig", name, "has no place in the order and never begins");
   steps()[name] = std::move(begin);
   return true;
 }

@@ -19,7 +19,8 @@ class Reader {
     for (auto& [name, value] : from_.entries())
       if (!known_.contains(name)) say("Profile", "nobody reads", name);
   }
-  template <class T> void operator()(const char* name, T& setting) {
+  template <class T>
+  void operator()(const char* name, T& setting) {
     known_.insert(name);
     take(from_[name], setting);
   }
@@ -33,7 +34,9 @@ class Reader {
 
  private:
   void take(const Value& value, bool& setting) { setting = value.yes(); }
-  void take(const Value& value, std::integral auto& setting) { setting = static_cast<std::decay_t<decltype(setting)>>(value.number()); }
+  void take(const Value& value, std::integral auto& setting) {
+    setting = static_cast<std::decay_t<decltype(setting)>>(value.number());
+  }
   void take(const Value& value, std::string& setting) {
     static const std::string Mark = "{server}";
     setting = value.text();
@@ -186,6 +189,4 @@ void useServerAddresses() {
   df::ZFB_CALLBACK_URL = df::WEBADDRESS + "/ZFB/App/notify_url.aspx";
 }
 
-std::string installed(const std::string& file) {
-  return writable((appdf.platform == Platform::Windows ? "tmp/" : "") + file);
-}
+std::string installed(const std::string& file) { return writable((appdf.platform == Platform::Windows ? "tmp/" : "") + file); }

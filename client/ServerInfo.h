@@ -25,13 +25,13 @@ struct ServerTable {
   std::int64_t CheckTime = 0;  // when the client last went to or came from the background, in milliseconds
 
   void ReLoadHttpInfo(Reply<bool>);  // asks for the addresses and keeps a copy
-  bool getLocalLogonInfo();                       // the copy, for starts without the service
+  bool getLocalLogonInfo();          // the copy, for starts without the service
   void onGetVersionInfo(Reply<bool>);
   void CheckVersion(Reply<bool>);  // both, unless the versions are known already
   void onFlushAgent(Reply<std::vector<LogonAgent>>);
 
-  Update checkBaseUpdate() const;          // the installed program
-  void checkPlazaUpdate(Reply<Update>);    // the lobby's files
+  Update checkBaseUpdate() const;        // the installed program
+  void checkPlazaUpdate(Reply<Update>);  // the lobby's files
   ClientUpdate::Places plazaPlaces() const;
 
  private:

@@ -20,7 +20,8 @@ std::size_t SubStringGetByteCount(std::string_view text, std::size_t at) {
 
 static std::vector<std::string_view> characters(std::string_view text) {
   std::vector<std::string_view> all;
-  for (std::size_t at = 0, length; (length = SubStringGetByteCount(text, at)); at += length) all.push_back(text.substr(at, length));
+  for (std::size_t at = 0, length; (length = SubStringGetByteCount(text, at)); at += length)
+    all.push_back(text.substr(at, length));
   return all;
 }
 
@@ -135,6 +136,8 @@ std::string toIP(std::uint32_t address) {
   return text;
 }
 
-int log2(std::int64_t number) { return number < 1 ? -1 : static_cast<int>(std::bit_width(static_cast<std::uint64_t>(number))) - 1; }
+int log2(std::int64_t number) {
+  return number < 1 ? -1 : static_cast<int>(std::bit_width(static_cast<std::uint64_t>(number))) - 1;
+}
 
 }  // namespace funex

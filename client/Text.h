@@ -26,7 +26,8 @@ std::vector<std::string> cutTextToArry(std::string_view text, double width, cons
 // 1234567 becomes 1,234,567; a number with a fraction keeps two decimals.
 std::string formatNumberThousands(std::int64_t number, std::string_view separator = ",");
 std::string formatNumberThousands(double number, std::string_view separator = ",");
-template <std::integral T> std::string formatNumberThousands(T number, std::string_view separator = ",") {
+template <std::integral T>
+std::string formatNumberThousands(T number, std::string_view separator = ",") {
   return formatNumberThousands(static_cast<std::int64_t>(number), separator);
 }
 std::string switchSystemUnitStr(std::int64_t count);  // 12345 becomes 1.23万

@@ -36,12 +36,15 @@ WelcomeScene::WelcomeScene() {
 
 void WelcomeScene::showEdition() {
   double y = 26;
-  for (auto& line : {df::PublicationText, df::PublisherText,
-                     std::string("抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活")}) {
+  for (auto& line :
+       {df::PublicationText, df::PublisherText,
+        std::string(
+            "抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活")}) {
     add<Label>(at(667, y), line, 18).outlined(3);
     y += 21;
   }
-  auto version = std::string("V.") + appdf.letter() + "." + appdf.APP_VERSION + "." + appdf.BASE_LOGIC_VERSION + "." + appdf.BASE_RES_VERSION;
+  auto version = std::string("V.") + appdf.letter() + "." + appdf.APP_VERSION + "." + appdf.BASE_LOGIC_VERSION + "." +
+                 appdf.BASE_RES_VERSION;
   add<Label>(at(8, 12, Left), version, 16).outlined(3);
 }
 
@@ -67,7 +70,8 @@ answer<bool> WelcomeScene::ask(std::string question) {
 
 answer<bool> WelcomeScene::unpack(std::string archive) {
   return {*this, [this, archive](Reply<bool> done) {
-            unZipAsync(findFile(archive), writable(), done, bind([this](double part) { showPart(static_cast<int>(part * 100)); }));
+            unZipAsync(findFile(archive), writable(), done,
+                       bind([this](double part) { showPart(static_cast<int>(part * 100)); }));
           }};
 }
 

@@ -18,10 +18,12 @@ std::optional<QuickChat> quickChat(const std::string& code) {
 }
 
 std::string getLevelDescribe(std::int64_t score) {
-  static constexpr std::int64_t LV_SCORE[] = {2000,    4000,    8000,    20000,    40000,    80000,     150000,    300000,    500000,
-                                              1000000, 2000000, 5000000, 10000000, 50000000, 100000000, 500000000, 1000000000};
-  static constexpr const char* LV_DESC[] = {"务农", "佃户",   "雇工",   "作坊主", "农场主", "地主", "大地主", "财主", "富翁",
-                                            "大富翁", "小财神", "大财神", "赌棍",   "赌侠",   "赌王", "赌圣",   "赌神", "职业赌神"};
+  static constexpr std::int64_t LV_SCORE[] = {2000,     4000,     8000,      20000,     40000,     80000,
+                                              150000,   300000,   500000,    1000000,   2000000,   5000000,
+                                              10000000, 50000000, 100000000, 500000000, 1000000000};
+  static constexpr const char* LV_DESC[] = {"务农",   "佃户", "雇工", "作坊主", "农场主", "地主",
+                                            "大地主", "财主", "富翁", "大富翁", "小财神", "大财神",
+                                            "赌棍",   "赌侠", "赌王", "赌圣",   "赌神",   "职业赌神"};
   static_assert(std::size(LV_DESC) == std::size(LV_SCORE) + 1);
   return LV_DESC[std::upper_bound(std::begin(LV_SCORE), std::end(LV_SCORE), score) - LV_SCORE];
 }

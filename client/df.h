@@ -54,17 +54,19 @@ enum LogonMode {
 
 // Quick chat: phrase n is sent as "#n", emoticon n as "#-n".
 inline constexpr std::array CHAT_WORD{
-    "大家好，很高兴见到各位。",     "和你合作实在是太愉快了。", "快点吧，我等的花都谢了。",
-    "你的牌打得也太好了。",         "不要吵不要吵专心玩游戏吧。", "怎么又断线了，网络怎么这么差啊。",
-    "各位真是不好意思，我得离开一会儿。", "不要走，决战到天亮!",     "再见啦，我会想念大家的。",
+    "大家好，很高兴见到各位。",           "和你合作实在是太愉快了。",
+    "快点吧，我等的花都谢了。",           "你的牌打得也太好了。",
+    "不要吵不要吵专心玩游戏吧。",         "怎么又断线了，网络怎么这么差啊。",
+    "各位真是不好意思，我得离开一会儿。", "不要走，决战到天亮!",
+    "再见啦，我会想念大家的。",
 };
 inline constexpr int CHAT_IMAGES = 15;
 struct QuickChat {
   std::string text, picture;  // one of the two
 };
-std::string CHAT_WORD_CODE(int phrase);                   // from 0
-std::string CHAT_IMAGE(int emoticon);                     // from 1
-std::string CHAT_IMAGE_PATH(int emoticon);                // from 1
+std::string CHAT_WORD_CODE(int phrase);                       // from 0
+std::string CHAT_IMAGE(int emoticon);                         // from 1
+std::string CHAT_IMAGE_PATH(int emoticon);                    // from 1
 std::optional<QuickChat> quickChat(const std::string& code);  // none: it is a text of the player's own
 
 std::string getLevelDescribe(std::int64_t score);  // the title that goes with a player's wealth
@@ -81,13 +83,14 @@ inline std::string URL_RECHARGE_CARD, ZFB_CALLBACK_URL;  // host and path, witho
 inline std::string GAME_RES;                             // folder of the running game's pictures and sounds
 
 // The edition and its switches, from the profile.
-inline std::string PLATFORM_NAME;  // with 棋舟苑 behind it: the platform's title
+inline std::string PLATFORM_NAME;                   // with 棋舟苑 behind it: the platform's title
 inline std::string PublicationText, PublisherText;  // at the foot of the first screen
 inline std::uint32_t CLIENT_VERSION = 0, APP_VERSION = 0;
 inline std::string LUA_VERSION;
-inline std::string PRIVATEKEY;  // signs web requests
+inline std::string PRIVATEKEY;                   // signs web requests
 inline std::string SUBSIDY_WORD, AUTHCODE_WORD;  // stand in front of what is proved by its digest
-inline std::string WECHAT_APPID, WECHAT_SECRET, ZFB_PARTNER, ZFB_SELLER, ZFB_PAYKEY, ZFB_APPID, ZFB_CALLBACK_URL_2, ZFB_RETURNSHOW_URL;
+inline std::string WECHAT_APPID, WECHAT_SECRET, ZFB_PARTNER, ZFB_SELLER, ZFB_PAYKEY, ZFB_APPID, ZFB_CALLBACK_URL_2,
+    ZFB_RETURNSHOW_URL;
 inline std::string URL_SHARE, ServicePhone, ServicePhoneShow, ServiceQQ, ServiceUrl, TeaHouseVersion;
 inline bool BaseEnsureSupport, RedeemCodeSupport, LuckyRollSupport, ActiveSupport;  // tabs of the benefits hub
 inline bool RegistSupport, AccountSupport, HUAWEI_REVIEW, StationSupport;           // log-on

@@ -45,7 +45,8 @@ TEST_F(GameUpdates, InstallAsArchiveOrFileByFile) {
 }
 
 TEST_F(GameUpdates, AnswerNoWhenNothingWholeCame) {
-  for (auto [archive, luck] : {std::pair{true, "web:sparrowkvmj.zip:drop"}, {false, "web:g.txt:garbage"}, {false, "web:filemd5List.json:silent"}}) {
+  for (auto [archive, luck] :
+       {std::pair{true, "web:sparrowkvmj.zip:drop"}, {false, "web:g.txt:garbage"}, {false, "web:filemd5List.json:silent"}}) {
     SCOPED_TRACE(luck);
     df::ZipDownSupport = archive;
     servers.luck.lift();

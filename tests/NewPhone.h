@@ -26,8 +26,11 @@ inline std::string listOf(const Files& files, const char* logic, const char* res
   list.at("res") = res;
   for (auto& file : files) {
     auto slash = file.name.rfind('/') + 1;
-    list.at("listdata").add(Value::Map{
-        {"path", file.name.substr(0, slash)}, {"name", file.name.substr(slash)}, {"md5", md5(file.text)}, {"size", file.text.size()}});
+    list.at("listdata")
+        .add(Value::Map{{"path", file.name.substr(0, slash)},
+                        {"name", file.name.substr(slash)},
+                        {"md5", md5(file.text)},
+                        {"size", file.text.size()}});
   }
   list.at("listdata").add(Value::Map{{"allcount", files.size()}});
   return list.toJson();
@@ -69,18 +72,22 @@ struct NewPhone : testing::Test {
   }
   bool inLobby() { return run.stage.scene() && !dynamic_cast<WelcomeScene*>(run.stage.scene()); }
   bool reaches(const std::function<bool()>& place, double limit = 20) {
-    return run.until([&] {
-      for (auto& text : run.texts())
-        if (std::find(tips.begin(), tips.end(), text) == tips.end()) tips.push_back(text);
-      return place();
-    }, limit);
+    return run.until(
+        [&] {
+          for (auto& text : run.texts())
+            if (std::find(tips.begin(), tips.end(), text) == tips.end()) tips.push_back(text);
+          return place();
+        },
+        limit);
   }
   bool startsInto(const std::function<bool()>& place, double limit = 20) {
     tips.clear();
     MyApp::run();
     return reaches(place, limit);
   }
-  bool entersLobby(double limit = 20) { return startsInto([this] { return inLobby(); }, limit); }
+  bool entersLobby(double limit = 20) {
+    return startsInto([this] { return inLobby(); }, limit);
+  }
   bool read(const std::string& text) const { return std::find(tips.begin(), tips.end(), text) != tips.end(); }
   std::string local(const std::string& file) { return readFile(installed(file)).value_or("nothing"); }
 };

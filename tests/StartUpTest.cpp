@@ -77,13 +77,24 @@ TEST_F(StartUp, AFailedUpdateEndsInTheLobbyOrWithAQuestion) {
   EXPECT_EQ(local("plaza/res/tip.txt"), "new");
 }
 
+TEST_F(StartUp, RefusesAListThatLeadsOutside) {
+  servers.downloads.change("plaza/res/../../../outside.txt", "evil");
+  ClientUpdate update(ServerInfo.plazaPlaces());
+  Life life;
+  std::string message = "nothing yet";
+  update.upDateClient({}, life.bind([&](ClientUpdate::Result result) { message = result.message; }));
+  run.pass(1);
+  EXPECT_EQ(message, "同步文件损坏！");
+}
+
 TEST_F(StartUp, ReachesTheLobbyWithoutServers) {
   struct Case {
     const char *luck, *what;
   };
   ASSERT_TRUE(entersLobby());
   std::string logon = std::to_string(appdf.PortGetLogon);
-  for (auto [luck, what] : {Case{"web::silent", "silence"}, {"web::drop", "nobody there"}, {"web::noise", "noise"}, {"web::refuse", "refusal"}}) {
+  for (auto [luck, what] :
+       {Case{"web::silent", "silence"}, {"web::drop", "nobody there"}, {"web::noise", "noise"}, {"web::refuse", "refusal"}}) {
     SCOPED_TRACE(what);
     servers.luck.lift();
     ASSERT_TRUE(servers.luck.add(luck));

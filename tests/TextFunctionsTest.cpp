@@ -21,8 +21,12 @@ TEST(Texts, FitAWidth) {
     const char *text, *fits;
     double width;
   };
-  for (auto [text, fits, width] : {Case{"青岚棋舟苑", "青岚棋舟苑", 98}, {"青岚棋舟苑", "青岚棋舟...", 97}, {"", "...", 100},
-                                   {"网", "...", 10}, {"  a  ", "  a  ", 18}, {"ABCD", "ABC...", 40}})
+  for (auto [text, fits, width] : {Case{"青岚棋舟苑", "青岚棋舟苑", 98},
+                                   {"青岚棋舟苑", "青岚棋舟...", 97},
+                                   {"", "...", 100},
+                                   {"网", "...", 10},
+                                   {"  a  ", "  a  ", 18},
+                                   {"ABCD", "ABC...", 40}})
     EXPECT_EQ(EllipsisByConfig(text, width, widths), fits) << text << " in " << width;
   EXPECT_EQ(cutTextToArry("ABc网", 10, widths), (std::vector<std::string>{"A", "B", "c网"}));
   EXPECT_TRUE(cutTextToArry("", 10, widths).empty());
@@ -41,9 +45,17 @@ TEST(Texts, WriteNumbersForPlayers) {
     std::int64_t count;
     const char* text;
   };
-  for (auto [count, text] : {Case{9999, "9999"}, {10000, "1万"}, {12345, "1.23万"}, {1050000, "105万"}, {10500, "1.05万"},
-                             {1234567, "123.4万"}, {10055000, "1005万"}, {99999999, "9999万"}, {150000000, "1.5亿"},
-                             {1234567890123, "12345亿"}, {-20000, "-20000"}})
+  for (auto [count, text] : {Case{9999, "9999"},
+                             {10000, "1万"},
+                             {12345, "1.23万"},
+                             {1050000, "105万"},
+                             {10500, "1.05万"},
+                             {1234567, "123.4万"},
+                             {10055000, "1005万"},
+                             {99999999, "9999万"},
+                             {150000000, "1.5亿"},
+                             {1234567890123, "12345亿"},
+                             {-20000, "-20000"}})
     EXPECT_EQ(switchSystemUnitStr(count), text);
 }
 
