@@ -2,10 +2,15 @@
 
 #include "plaza/lobby/view/PageHead.h"
 
+static constexpr double Foot = 24;
+
 static Node& paper(Node& page, bool inLogon) {
   if (inLogon) page.add<Sprite>(Middle, "ui/page");  // everywhere else the scene lays the ground
-  page.add<Sprite>(at(667, 315), "ui/panel_full");
-  return page.add<Node>(at(0, 0, BottomLeft));
+  page.add<Sprite>(at(667, 321), "ui/panel_full");
+  auto& window = page.add<Node>(at(0, Foot, BottomLeft));  // long documents end with the paper, above the version
+  window.size = {Screen.w, Screen.h - Foot};
+  window.clips = true;
+  return window.add<Node>(at(0, -Foot, BottomLeft));
 }
 
 TabbedPage::TabbedPage(ClientScene& scene, const char* title, int backTag) : scene_(scene), content_(paper(*this, scene.shows(df::SCENE_LOGON))) {
