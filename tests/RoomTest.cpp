@@ -1,4 +1,5 @@
 #include "ServerLinks.h"
+#include "client/Profile.h"
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/logon/LogonFrame.h"
@@ -157,6 +158,19 @@ TEST_F(RoomTest, AllottedTablesAreWaitedFor) {
   ASSERT_TRUE(run.until([&] { return scene.isDistributing(); }));
   EXPECT_TRUE(run.tap(DistributeLayer::BT_LEAVE));
   EXPECT_FALSE(scene.isDistributing() || frame.isSocketServer());
+}
+
+TEST_F(RoomTest, ALineThatEndsOutOfSightIsFoundAgainOnTheReturn) {
+  auto platform = std::exchange(appdf.platform, Platform::Android);
+  ASSERT_TRUE(enter(1) && seated());
+  frame.onBackGround(true);
+  run.pass(119);
+  EXPECT_TRUE(frame.isSocketServer());
+  run.pass(20);
+  EXPECT_FALSE(frame.isSocketServer());
+  frame.onBackGround(false);
+  EXPECT_TRUE(seated(2));
+  appdf.platform = platform;
 }
 
 TEST_F(RoomTest, AClosedTableCanBeLookedAtOnceMore) {

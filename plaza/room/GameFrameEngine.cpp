@@ -33,7 +33,7 @@ GameFrameEngine& GameFrameEngine::setKindInfo(uint16_t wKindID, uint32_t dwKindV
 void GameFrameEngine::onStopWorking() {
   fastDesk_.stop();
   breath_.stop();
-  seeking_ = false;
+  seeking_ = asleep_ = false;
   version_.renew();
   if (_logonFrame) _logonFrame->onCloseSocket();
   onCloseSocket();

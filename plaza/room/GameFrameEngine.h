@@ -37,6 +37,8 @@ class GameFrameEngine : public BaseFrame {
   void onChangeBattleRoom(bool sameServer);
   void onStopWorking();  // at once and without a word
 
+  void onBackGround(bool away);  // out of sight the line lives on for a while, and is sought again on the return
+
   // Ways out.
   void onExitRoom(const std::string& reason = {});
   void onLeaveDistribute();  // the player no longer waits for a table
@@ -134,5 +136,6 @@ class GameFrameEngine : public BaseFrame {
   bool seeking_ = false;                    // there is no line, but there will be
   Timer fastDesk_, patience_, breath_;
   double sought_ = -1e9;
+  bool asleep_ = false;  // the line has ended out of sight
   Life life_, version_;
 };

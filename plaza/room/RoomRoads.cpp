@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "client/AgentManage.h"
+#include "client/Profile.h"
 #include "client/df.h"
 #include "plaza/logon/LogonFrame.h"
 #include "plaza/room/GameFrameEngine.h"
@@ -95,6 +96,7 @@ void GameFrameEngine::expectAnswer() {
 // A server that answers and hangs up at once must not be called without a pause.
 bool GameFrameEngine::onReConnect(LinkState before) {
   static constexpr double Breath = 1;
+  if (lastError_ == ERROR_SOCKET_DELAY_STOP && before != None) return seeking_ = asleep_ = true;
   double now = Stage::the().now();
   if (before == Connected && now - sought_ < Breath) {
     seeking_ = true;
@@ -107,6 +109,25 @@ bool GameFrameEngine::onReConnect(LinkState before) {
   }
   sought_ = now;
   return BaseFrame::onReConnect(before);
+}
+
+static double lifeOutOfSight(bool battle) {
+  switch (appdf.platform) {
+    case Platform::Android:
+      return battle ? 660 : 120;
+    case Platform::Windows:
+      return 0;
+    case Platform::iOS:
+      return -1;  // the system decides
+  }
+  return -1;
+}
+
+void GameFrameEngine::onBackGround(bool away) {
+  setDelayStop(away ? lifeOutOfSight(isBattleMode()) : -1);
+  if (away || !std::exchange(asleep_, false)) return;
+  seeking_ = false;
+  onReConnect(None);
 }
 
 void GameFrameEngine::onFlushAgent() {
