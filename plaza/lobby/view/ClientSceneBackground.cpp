@@ -3,6 +3,7 @@
 #include "plaza/lobby/LaunchLink.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/media/VoiceControl.h"
+#include "plaza/room/GameFrameEngine.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 #include "store/Value.h"
@@ -12,6 +13,7 @@ static constexpr double LongAbsence = 900;
 void ClientScene::onBackGroundCallBack(bool back) {
   if (m_bBack != back) return;  // told twice
   m_bBack = !back;
+  _gameFrame->onBackGround(!back);
   double away = Stage::the().wall() - std::exchange(CheckTime, Stage::the().wall());
   if (!back) {
     m_bVoice = VoiceControl.bVoiceAble;
