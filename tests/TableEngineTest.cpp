@@ -5,11 +5,12 @@
 
 #include "EngineTable.h"
 #include "Hands.h"
-#include "practice/auto/TouchPlayer.h"
 #include "base/Log.h"
+#include "practice/auto/TouchPlayer.h"
 
 #include "game/sparrowkvmj/engine/EndRows.h"
 #include "game/sparrowkvmj/view/TableNotices.h"
+#include "store/Files.h"
 
 using namespace cmd;
 
@@ -150,6 +151,7 @@ TEST_F(TableEngineTest, WaitsForThreePlayersAndNeverForDice) {
     EXPECT_EQ(seat.clock.seconds, TableEngine::TIME_OPERATE_CARD);
     EXPECT_TRUE(mayTouch(0x22));
   }
+  EXPECT_EQ(seat.queries, 6) << "it asks once who is missing, however long that takes";
   seat.resetGameEngine();
   seat.seated = 4;
   seat.hear(GameStart{});
@@ -261,6 +263,28 @@ TEST_F(TableEngineTest, AGangThatIsForbiddenLeavesTheOffer) {
   run.tap("过");
   EXPECT_TRUE(seat.sent.empty());
   EXPECT_TRUE(mayTouch(0x19));
+}
+
+// ---- The drawn card slides in, and the hand feels nothing meanwhile
+
+TEST_F(TableEngineTest, ACardRaisedWhileOthersPlayNeedsOneMoreTap) {
+  restore(handWith("123456789s1t", LeftChair));
+  const Point lastCard{table::handX(table::Places), 60};
+  run.tap(lastCard);
+  run.tap(lastCard);
+  EXPECT_TRUE(seat.sent.empty());
+  seat.hear(SendCardNotify{0x25, WIK_NULL, Own, 0});
+  run.pass(.3);
+  run.tap(lastCard);
+  EXPECT_EQ(seat.sent.size(), 1u);
+}
+
+TEST_F(TableEngineTest, ALineLostWhileTheCardSlidesInLeavesALiveHand) {
+  restore(handWith("123456789s1t", LeftChair));
+  seat.hear(SendCardNotify{0x22, WIK_NULL, Own, 0});
+  seat.resetGameEngine();
+  restore(handWith("123456789s12t", Own));
+  EXPECT_TRUE(mayTouch(0x22));
 }
 
 // ---- What the hand waits for
@@ -429,4 +453,21 @@ TEST(GameSounds, NameTheirFiles) {
   std::set<std::string> ways;
   for (int i = 0; i < 50; ++i) ways.insert(actionVoice(woman, WIK_PENG, chance));
   EXPECT_EQ(ways, (std::set<std::string>{"sound/s_0_peng_0.wav", "sound/s_0_peng_1.wav", "sound/s_0_peng_2.wav"}));
+}
+
+TEST(GameSounds, AreAllThere) {
+  std::set<std::string> files{"sound/ak_game_warn.wav",    "sound/ak_game_start.wav",   "sound/ak_draw_sice.wav",
+                              "sound/ak_send_card.wav",    "sound/ak_out_card.wav",     "sound/ak_game_end.wav",
+                              "sound/game_voice_wind.wav", "sound/game_voice_rain.wav", "sound/game_playing_1.wav",
+                              "sound/game_playing_2.wav"};
+  std::minstd_rand chance(1);
+  for (const Speaker who : {Speaker{true, true}, {true, false}, {false, true}, {false, false}}) {
+    for (int card = 0; card < 256; ++card) files.insert(cardVoice(who, static_cast<CardData>(card)));
+    for (int phrase = 0; phrase < PHRASE_COUNT; ++phrase) files.insert(phraseVoice(who, phrase));
+    for (int code = 1; code < 0x10000; code *= 2)
+      for (int i = 0; i < 50; ++i) files.insert(actionVoice(who, static_cast<uint16_t>(code), chance));
+  }
+  files.erase("");
+  EXPECT_EQ(files.size(), 152u);
+  for (const auto& file : files) EXPECT_FALSE(findFile(res(file)).empty()) << file;
 }

@@ -93,6 +93,7 @@ static Exhibit talk{"table-chat", File, [](Driver& run) {
 
 static Exhibit waiting{"table-waiting", File, [](Driver& run) {
                          auto& view = seated(run, false);
+                         view.showTableButtons(false, true);
                          view.showWait(GameClientView::WaitReady);
                          view.m_NotifyView->notifyMessage("系统消息：青岚杯今晚八点开始报名，欢迎参加！");
                          run.pass(3);

@@ -135,6 +135,6 @@ Ending TableEngine::startTrustee(TrusteeNotify& notify) {
     table_.m_bTrustee = on;
     table_.m_bLockTrustee = false;
   }
-  if (!table_.m_cbChiHuCard[notify.wChair]) view_->onSetTrusteeFlag(switchViewChairID(notify.wChair), on);
+  view_->onSetTrusteeFlag(switchViewChairID(notify.wChair), on && !table_.m_cbChiHuCard[notify.wChair]);
   return {};
 }

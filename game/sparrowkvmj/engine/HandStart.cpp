@@ -31,7 +31,6 @@ Ending TableEngine::startWait(PlainAction&) {
       view_->showWait();
       return {};
     case Seats::Missing:
-      queryUserInfo();
       view_->showWait(GameClientView::WaitSeats);
       return {Ending::Again, .3};
     case Seats::Wrong:

@@ -98,6 +98,7 @@ void TableEngine::onMessage(uint16_t sub, const std::string& body) {
 }
 
 void TableEngine::onSubGameStart(const GameStart& start) {
+  queryUserInfo();
   setGameStatus(GS_PLAYING);
   inviting_ = false;
   view_->showTableButtons(false);

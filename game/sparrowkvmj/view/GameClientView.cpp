@@ -117,7 +117,7 @@ void GameClientView::showTableButtons(bool start, bool change, bool invite) {
   m_btChangeDesk->visible = change;
   m_btInvited->visible = invite;
   m_btStart->pos.x = change || invite ? 832 : 667;
-  m_btInvited->pos.x = start ? 502 : 667;
+  m_btChangeDesk->pos = m_btInvited->pos = start ? Point{502, 325} : Point{667, 400};  // alone: above the waiting banner
 }
 void GameClientView::showTipsButton(bool on) { m_btTips->visible = on; }
 
@@ -155,6 +155,7 @@ void GameClientView::clearTable() {
   }
   m_HandCard->setCardData({});
   m_HandCard->SetTingCardFlag();
+  m_HandCard->setTouchEnabled(true);  // a drawn card may have been on its way
   userOutCard();
   setOperateNotify();
   onEventUserAction();
@@ -163,6 +164,7 @@ void GameClientView::clearTable() {
   waitOtherUserAction(false);
   m_ClockView->setCurDirection();
   m_ClockView->setClockNum(0);
+  m_ClockView->visible = false;  // until somebody's clock runs
   setLastCard(0);
   changeBackGround();
   closeSheet();

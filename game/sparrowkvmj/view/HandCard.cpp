@@ -60,7 +60,7 @@ CardData HandCard::getCurCard() const { return slot(Drawn).card; }
 
 void HandCard::setTouchEnabled(bool on) {
   feels_ = on;
-  if (!on) finger_ = {};
+  if (!on) finger_.down = 0;  // ends the touch; a raised card stays raised, and one more tap plays it
 }
 
 void HandCard::SetTingCardFlag(CardData card) {

@@ -67,9 +67,21 @@ void SeatView::setUserInfo(const SeatUser* user, bool isOwner) {
   name_.text = funex::EllipsisByConfig(user->szNickName, view_ == OwnSeat ? 200 : 140, widths);
   score_.text = funex::formatNumberThousands(user->lScore);
   id_.text = "ID:" + std::to_string(user->dwGameID);
+  fit();
+}
+
+// Between the edge and the cards of a side seat there is less room than round the free table.
+void SeatView::fit() {
+  const double room = playing_ && view_ != OwnSeat ? 116 : Screen.w;
+  for (Label* l : {&name_, &score_}) {
+    const double scale = std::min(1., room / std::max(1., l->width()));
+    l->scale = {scale, scale};
+  }
 }
 
 void SeatView::stand(bool playing, bool animated) {
+  playing_ = playing;
+  fit();
   auto& to = (playing ? PlayingSeats : FreeSeats)[view_];
   double seconds = walk(view_, animated);
   id_.anchor = !playing ? Bottom : view_ == RightSeat ? BottomRight : BottomLeft;

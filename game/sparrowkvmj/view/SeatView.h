@@ -19,7 +19,9 @@ struct SeatView : Node {
   void setTrustee(bool on);  // a robot plays for him
 
  private:
+  void fit();
   int view_;
+  bool playing_ = false;
   Sprite& empty_;  // the far seats show that somebody is missing
   Node& head_;
   Sprite *face_, *owner_, *ready_, *member_;

@@ -43,7 +43,7 @@ inline constexpr PerView<SeatSpots> PlayingSeats{{
     SeatSpots{{65, 490}, {65, 415}, {65, 385}, {10, 550}, {125, 510}, {125, 435}},
 }};
 inline constexpr PerView<Point> TrusteeSpots{{{{1269, 490}, {65, 205}, {65, 490}}}};
-inline constexpr PerView<Point> WinBadges{{{{1269, 445}, {65, 143}, {65, 445}}}};
+inline constexpr PerView<Point> WinBadges{{{{1269, 454}, {65, 143}, {65, 454}}}};
 inline constexpr PerView<Point> FlightStarts{{{{1130, 650}, {667, 150}, {180, 305}}}};
 inline constexpr PerView<Point> ActionWords{{{{1110, 490}, {667, 180}, {222, 490}}}};
 inline constexpr PerView<Point> WindAndRain{{{{1000, 400}, {667, 200}, {333, 400}}}};
