@@ -12,14 +12,17 @@ void useMedia(const std::string& project) {
   for (const char* folder : {"client/res", "client", "plaza/res", "plaza/general", ""})
     searchFolders().push_back("build/media/" + std::string(folder));
   std::ifstream list("art/catalogue.tsv");
-  std::string folder;  // the table's pictures are named with theirs
+  std::string folder;  // a picture is named with it or, outside the games, without
   for (std::string line; std::getline(list, line);) {
-    if (line.starts_with("[")) folder = line.starts_with("[game/") ? line.substr(1, line.find(']') - 1) + "/" : "";
-    auto name = folder + line.substr(0, line.find('\t')), text = std::string("\ttext=\"");
+    if (line.starts_with("[")) folder = line.substr(1, line.find(']') - 1) + "/";
+    auto name = line.substr(0, line.find('\t')), text = std::string("\ttext=\"");
     auto at = line.find(text);
     if (at == std::string::npos) at = line.find(text = " text=\"");
     if (at == std::string::npos || name.empty() || name[0] == '#') continue;
     at += text.size();
-    Picture::say(name.substr(0, name.rfind('.')), line.substr(at, line.find('"', at) - at));
+    name.resize(name.rfind('.'));
+    auto words = line.substr(at, line.find('"', at) - at);
+    Picture::say(folder + name, words);
+    if (!folder.starts_with("game/")) Picture::say(name, words);
   }
 }

@@ -1,10 +1,13 @@
+#include "TestFolder.h"
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
+#include "client/ServerInfo.h"
 #include "client/df.h"
 #include "gallery/Gallery.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
+#include "store/Files.h"
 
 static GameServerItem room(std::uint16_t id, std::int64_t cell, std::int64_t least, std::int64_t most, unsigned type = 0) {
   GameServerItem item;
@@ -18,7 +21,9 @@ static GameServerItem room(std::uint16_t id, std::int64_t cell, std::int64_t lea
 }
 
 static ClientScene& guest(Driver& run) {
-  loadProfile({.platform = "ios"});
+  static TestFolder data;
+  loadProfile({.platform = "ios", .data = data.path});
+  ServerInfo.VersionInfo = {};
   GlobalUserItem = {};
   GlobalUserItem.szNickName = "青岚听雨客";
   GlobalUserItem.dwGameID = 1088266;
@@ -34,6 +39,8 @@ static ClientScene& guest(Driver& run) {
   GameListInfo = {};
   GameListInfo.INFO = {editionGame()};
   GameListInfo.INFO[0].show = true;
+  writeFile(GameListInfo.INFO[0].listFile(), R"({"logic":2,"res":1,"listdata":[]})");
+  GameListInfo.onCheckGame();
   return run.show<ClientScene>();
 }
 

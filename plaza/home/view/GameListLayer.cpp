@@ -31,10 +31,13 @@ GameListLayer::GameListLayer(ClientScene& scene) : scene_(scene) {
 }
 
 void GameListLayer::addHeader() {
-  add<Sprite>(at(62, 684, Left).above(-2), "ui/name_plate");
-  auto& frame = add<Button>(at(68, 684).tagged(BT_USER), "ui/avatar_frame", [this] { scene_.onChangeView(SCENE_USERINFO); });
-  frame.scale = {.48, .48};
-  add<HeadImage>(at(68, 684).above(-1), GlobalUserItem, 92, HeadImage::Bare);
+  add<Sprite>(at(62, 684, Left), "ui/name_plate");
+  add<HeadImage>(at(68, 684), GlobalUserItem, 97);
+  if (auto badge = HeadService::getMemberRes(GlobalUserItem.cbMemberOrder); !badge.empty()) {
+    add<Sprite>(at(68, 684), Picture("ui/avatar_frame_member"), Size{110, 110});
+    add<Sprite>(at(108, 646), Picture(badge), Size{36, 36});
+  }
+  add<Button>(at(68, 684).tagged(BT_USER), Size{110, 110}, [this] { scene_.onChangeView(SCENE_USERINFO); });
   auto& user = GlobalUserItem;
   add<Label>(at(131, 700, Left), funex::EllipsisByConfig(user.szNickName, 200, funex::getConfigSys(28)), 28).strong();
   add<Label>(at(131, 667, Left), funex::EllipsisByConfig("ID:" + std::to_string(user.dwGameID), 170, funex::getConfigSys(22)),
@@ -146,6 +149,9 @@ void GameListLayer::openMatches() {
 
 // ---- What changes while it stands
 
+void GameListLayer::serverNotifyChange() { notify_->onChangeNotify(stationNotices()); }
+void GameListLayer::pushNotifyChange() { notify_->onChangePushNotify(ServerNotify.ListPushNotify); }
+
 void GameListLayer::onSocreUpdate() {
   auto& user = GlobalUserItem;
   ingot_->show(user.lUserIngot);
@@ -153,9 +159,6 @@ void GameListLayer::onSocreUpdate() {
   roomCards_->text = "您拥有 " + funex::formatNumberThousands(user.lUserRoomCard) + " 张房卡";
   roomCards_->visible = user.lUserRoomCard > 0;
 }
-
-void GameListLayer::serverNotifyChange() { notify_->onChangeNotify(ServerNotify.getServerNotifyInfo(appdf.STATION_ID)); }
-void GameListLayer::pushNotifyChange() { notify_->onChangePushNotify(ServerNotify.ListPushNotify); }
 
 void GameListLayer::onFlushUserWealth() {
   ask([](BankFrame& bank) { bank.onFlushWealthStation(); }, [this](const FrameResult&) { onSocreUpdate(); });

@@ -3,8 +3,8 @@
 #include "plaza/home/view/GameColumn.h"
 #include "plaza/home/view/GameRoad.h"
 #include "plaza/home/view/SharePanel.h"
-#include "plaza/notice/view/CRichNotify.h"
 #include "plaza/lobby/view/WealthCounter.h"
+#include "plaza/notice/view/CRichNotify.h"
 
 class GameListLayer : public Page {
  public:

@@ -1,6 +1,7 @@
 #include "plaza/lobby/view/ClientScene.h"
 
 #include "client/Application.h"
+#include "client/Profile.h"
 #include "client/TimeControl.h"
 #include "draw/Atlas.h"
 #include "phone/Phone.h"
@@ -52,7 +53,7 @@ void ClientScene::arrived() {
   ImageDownload.onDownloadInfo = bind([this](std::uint32_t match) {
     if (auto* page = getCurScene()) page->onDownloadInfo(match);
   });
-  ServerNotify.updataTopNotify(static_cast<int>(stationID()));
+  ServerNotify.updataTopNotify(df::STATION_ID.value_or(appdf.STATION_ID));
 }
 
 // ---- Pages
@@ -86,11 +87,11 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
   changing_ = false;
   bool game = tag == df::SCENE_GAME;
   bg_.visible = m_VersionTxt.visible = !game;
-  if (!game) VoiceControl.playMusic("sound/background.mp3");
   m_VersionTxt.showVersionInfo(tag == df::SCENE_ROOMLIST ? ServerManage.nCurGameKind : 0);
 }
 
 void ClientScene::prepareFor(int tag) {
+  if (tag != df::SCENE_GAME) VoiceControl.playMusic("sound/background.mp3");
   if (tag == df::SCENE_LOGON || tag == df::SCENE_MATCHLIST) {  // no room goes on behind these
     _gameFrame->onStopWorking();
     _gameFrame->setViewFrame(nullptr);

@@ -5,7 +5,7 @@
 #include "widget/Button.h"
 #include "widget/Sprite.h"
 
-inline Button& addPageHead(Node& page, const char* title, int backTag, std::function<void()> back) {
+inline Button& addPageHead(Node& page, const Picture& title, int backTag, std::function<void()> back) {
   page.add<Sprite>(at(667, 701), Picture("ui/band_top"), Size{Screen.w, 98});
   page.add<Sprite>(at(108, 705, Left), title);
   return page.add<Button>(at(52, 704).tagged(backTag), "General/bt_return", std::move(back));

@@ -1,6 +1,7 @@
 #include "plaza/rooms/view/RoomListLayer.h"
 
 #include "client/GameListInfo.h"
+#include "plaza/lobby/view/PageHead.h"
 #include "plaza/lobby/view/WealthCounter.h"
 #include "plaza/logon/LogonFrame.h"
 #include "plaza/user/GlobalUserItem.h"
@@ -37,11 +38,10 @@ struct RoomListLayer::Card : Node {
 };
 
 RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind(ServerManage.nCurGameKind) {
-  add<Sprite>(at(0, 750, TopLeft), Picture("ui/band_top"), Size{Screen.w, 98});
-  add<Button>(at(52, 704).tagged(BT_BACK), "General/bt_return", [this] { scene_.goBack(); });
-  auto& logo = add<Sprite>(at(108, 705, Left), GameListInfo.getlogoPath(m_nCurGameKind));
-  add<Label>(at(118 + logo.width(), 705), "·", 44, Colour{246, 200, 104, 255}).strong();
-  add<Sprite>(at(126 + logo.width(), 705, Left), "ui/title_rooms");
+  Picture logo(GameListInfo.getlogoPath(m_nCurGameKind));
+  addPageHead(*this, logo, BT_BACK, [this] { scene_.onKeyBack(); });
+  add<Label>(at(118 + logo.size().w, 705), "·", 44, Colour{246, 200, 104, 255}).strong();
+  add<Sprite>(at(126 + logo.size().w, 705, Left), "ui/title_rooms");
   add<WealthCounter>(at(956, 705), "ui/capsule_diamond", BT_INGOT_ADD, [this] {
     scene_.onChangeView(SCENE_SHOP, {.tab = 2});
   }).show(GlobalUserItem.lUserIngot);
@@ -59,8 +59,9 @@ RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind
   add<Button>(at(170, 109).tagged(BT_RECHARGE), "ui/bt_recharge", [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 2}); });
   add<Button>(at(390, 109).tagged(BT_BANK), "ui/bt_bank", [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 1}); });
   add<Button>(at(690, 109).tagged(BT_FAST_ENTER), "ui/bt_quick", [this] { onQuickEnter(); });
-  add<Button>(at(1000, 109).tagged(BT_RULE), "ui/bt_rules",
-              [this] { Dialogs::open(*this, NOTICE, {NoticeArgs::GameRules, m_nCurGameKind}); });
+  add<Button>(at(1000, 109).tagged(BT_RULE), "ui/bt_rules", [this] {
+    Dialogs::open(*this, NOTICE, {NoticeArgs::GameRules, m_nCurGameKind});
+  });
 }
 
 void RoomListLayer::onSceneAniFinish() {
