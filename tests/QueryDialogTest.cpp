@@ -16,3 +16,19 @@ TEST(QueryDialog, AnswersOnce) {
   EXPECT_EQ(answers, 1);
   EXPECT_FALSE(run.sees("确定退出？"));
 }
+
+TEST(Toast, PassesByItselfAndFitsTheScreen) {
+  Driver run;
+  auto& scene = run.show<Scene>();
+  std::string longest;
+  for (int i = 0; i < 60; ++i) longest += "长";
+  showToast(&scene, longest);
+  showToast(&scene, "太快了", .5);
+  run.pass(.6);
+  EXPECT_FALSE(run.sees("太快了"));
+  auto* text = run.find("长...");
+  ASSERT_TRUE(text);
+  EXPECT_LE(text->width(), Screen.w);
+  run.pass(1.5);
+  EXPECT_TRUE(run.texts().empty());
+}

@@ -121,3 +121,14 @@ TEST_F(StartUp, ANewProgramIsOfferedOrDemanded) {
   EXPECT_EQ(quits, 1);
   EXPECT_FALSE(inLobby());
 }
+
+TEST_F(StartUp, OtherStationsHearOfFaults) {
+  appdf.STATION_ID = 2008;
+  ASSERT_TRUE(entersLobby());
+  int reports = 0;
+  logging::sink = [&](const std::string& line) { reports += line.find("UploadMatchError") != std::string::npos; };
+  run.stage.scene()->after(.1, [] { throw std::runtime_error("on purpose"); });
+  run.pass(1);
+  EXPECT_GT(reports, 0);
+  onFault = nullptr;
+}

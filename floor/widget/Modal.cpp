@@ -1,5 +1,6 @@
 #include "widget/Modal.h"
 
+#include "draw/Font.h"
 #include "draw/Painter.h"
 #include "stage/Stage.h"
 #include "widget/Label.h"
@@ -26,11 +27,18 @@ bool Modal::touched(const Touch& t) {
   return true;
 }
 
+static std::string fitting(const std::string& text, double points, double width) {
+  if (textWidth(text, points) <= width) return text;
+  std::string_view part = text;
+  while (!part.empty() && textWidth(part, points) + textWidth("...", points) > width) part = withoutLast(part);
+  return std::string(part) + "...";
+}
+
 void showToast(Node* context, std::string message, double seconds, Colour colour) {
   if (!context) context = Stage::the().scene();
   if (!context || message.empty() || seconds < 1) return;
   auto& strip = context->add<Sprite>(at(667, 57).above(300), "game_horn_bg", Size{Screen.w, 62});
-  auto& text = context->add<Label>(at(667, 60).above(300), message, 32, colour);
+  auto& text = context->add<Label>(at(667, 60).above(300), fitting(message, 32, Screen.w), 32, colour);
   for (Node* n : std::initializer_list<Node*>{&strip, &text}) {
     n->opacity = 0;
     n->run(fadeIn(.5), wait(seconds), moveBy({0, -60}, .3), removeSelf());

@@ -9,7 +9,7 @@ static Exhibit startUp{"start-up", "client/WelcomeScene.cpp", [](Driver& run) {
                            void arrived() override { show("同步资源中，请稍候...", 60); }
                          };
                          run.show<Still>();
-                         run.pass(2);
+                         run.pass(.5);  // the logo shines brightest at two seconds
                        }};
 static Exhibit newVersion{"new-version", "client/UpdateDialog.h", [](Driver& run) {
                             auto& scene = run.show<Scene>();
