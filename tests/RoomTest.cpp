@@ -185,9 +185,9 @@ TEST_F(RoomTest, AClosedTableCanBeLookedAtOnceMore) {
   EXPECT_TRUE(backInList(1));
 }
 
-TEST_F(RoomTest, NoRoomGoesOnBehindTheLogonPage) {
+TEST_F(RoomTest, NoRoomGoesOnBehindAnotherPage) {
   ASSERT_TRUE(enter(1) && seated());
-  scene.onChangeToDstView(SCENE_LOGON);
+  scene.onChangeToDstView(SCENE_GAMELIST);  // nor behind any other
   EXPECT_FALSE(frame.isSocketServer() || frame.getViewFrame());
   ASSERT_TRUE(enter(1));
   scene.onChangeView(SCENE_ROOMLIST);

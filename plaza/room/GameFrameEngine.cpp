@@ -41,6 +41,11 @@ void GameFrameEngine::onStopWorking() {
 
 // ---- Ways in
 
+bool GameFrameEngine::begin(const std::string& host, uint16_t port) {
+  onCloseSocket();  // the room that was asked for last is the one that counts
+  return onCreateSocket(host, port);
+}
+
 bool GameFrameEngine::onLogonRoom() {
   logonList_.clear();
   m_TryList.reset();
@@ -53,7 +58,7 @@ bool GameFrameEngine::onLogonRoom() {
     m_TryList = TryList{room->lCellScore, {room->wServerID}};
   m_nLogonMode = room->wServerType & df::TABLE_GENRE_DISTRIBUTE ? DISTRIBUTE : room->IsYueZhan() ? BATTLE : NORMAL;
   m_szRoomName = room->szServerName;
-  return onCreateSocket(room->szServerDomain, room->wServerPort);
+  return begin(room->szServerDomain, room->wServerPort);
 }
 
 bool GameFrameEngine::onLogonBattleRoom() {
@@ -70,7 +75,7 @@ bool GameFrameEngine::onLogonBattleRoom() {
   m_bReConnect = false;
   auto& first = logonList_.front();
   first.bUsed = true;
-  return onCreateSocket(first.domain, first.port);
+  return begin(first.domain, first.port);
 }
 
 void GameFrameEngine::onChangeBattleRoom(bool sameServer) {

@@ -1,9 +1,6 @@
 // The client's one conversation with a game room: from a room's card to a seat at a table, through lost lines, and back.
 //
-// The lobby scene owns one for its whole life, and hands it to whoever starts a game and to the game's page:
-//
-//   SceneHost roomHost_{*this};
-//   GameFrameEngine _gameFrame{roomHost_};
+// The lobby scene owns one for its whole life (ClientScene::gameFrame) and hands it to the game's page.
 //
 // To start a game: ServerManage names the room, then setKindInfo() and onLogonRoom() under a wait layer whose cancel is
 // onStopWorking(). From there on the link opens the game's page, or shows why not and takes the wait layer away.

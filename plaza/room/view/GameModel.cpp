@@ -18,7 +18,9 @@ void GameModel::entered() {
 }
 
 void GameModel::leaving() {
-  if (m_pGameFrame.getViewFrame() == this) m_pGameFrame.setViewFrame(nullptr);
+  if (m_pGameFrame.getViewFrame() != this) return;
+  m_pGameFrame.onStopWorking();  // the page goes without the room having been left: nobody would hear the room any more
+  m_pGameFrame.setViewFrame(nullptr);
 }
 
 void GameModel::resetTable() {

@@ -174,6 +174,6 @@ bool GameFrameEngine::reTryLogonRoom() {
   ServerManage.nCurServerID = next->wServerID;
   m_szRoomName = next->szServerName;
   logonList_.clear();
-  onCreateSocket(next->szServerDomain, next->wServerPort);  // what fails here leads to the next room
+  begin(next->szServerDomain, next->wServerPort);  // what fails here leads to the next room
   return true;
 }
