@@ -31,7 +31,6 @@ static ClientScene& guest(Driver& run) {
   GlobalUserItem.lUserIngot = 1280;
   GlobalUserItem.lUserScore = 326500;
   GlobalUserItem.lUserRoomCard = 12;
-  GlobalUserItem.szBindMobilePhone = "13800000000";
   ServerManage = {};
   ServerManage.roomlist[57] = {room(1, 100, 1000, 50000), room(2, 500, 5000, 200000),
                                room(3, 1000, 20000, 500000, df::TABLE_GENRE_DISTRIBUTE), room(4, 5000, 100000, 0),

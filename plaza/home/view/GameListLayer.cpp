@@ -82,7 +82,7 @@ void GameListLayer::addRooms() {
   add<Button>(at(750, 222).tagged(BT_BATTLELIST), "ui/my_rooms", [this] { scene_.onChangeView(SCENE_BATTLE_LIST); });
   roomCards_ = &add<Label>(at(612, 225, Right), "", 24).outlined();
   bool offer = !appdf.HUAWEI_SDK && GlobalUserItem.szBindMobilePhone.value_or("").empty();
-  add<Button>(at(200, 110).tagged(BT_BIND_PHONE), "ui/bind_phone", [this] { bindPhone(); }).visible = offer;
+  add<Button>(at(118, 590).tagged(BT_BIND_PHONE), "ui/bind_phone", [this] { bindPhone(); }).visible = offer;
 }
 
 void GameListLayer::bindPhone() {

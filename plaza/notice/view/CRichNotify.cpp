@@ -2,16 +2,16 @@
 
 #include "widget/Label.h"
 
-static constexpr double Icon = 48;
+static constexpr double Icon = 48, Round = 22;  // the strip's horn, and its round end
 
-static Node& windowOf(Node& strip, double from) {
-  auto& window = strip.add<Node>(at(from, 0, BottomLeft));
-  window.size = {strip.width() - from, strip.height()};
+static Node& windowOf(Node& strip) {
+  auto& window = strip.add<Node>(at(Icon, 0, BottomLeft));
+  window.size = {strip.width() - Icon - Round, strip.height()};
   window.clips = true;
   return window;
 }
 
-CRichNotify::CRichNotify() : Sprite("ui/marquee"), window_(windowOf(*this, Icon)) { onUpdateNotify(); }
+CRichNotify::CRichNotify() : Sprite("ui/marquee"), window_(windowOf(*this)) { onUpdateNotify(); }
 
 // Pushed words bring their own colours, black among them; on the dark strip those need a light edge.
 static Label& piece(Node& line, double x, const NoticePiece& part) {
