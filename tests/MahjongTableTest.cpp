@@ -228,3 +228,16 @@ TEST(MahjongTable, PlaysForThoseWhoAreAway) {
   EXPECT_TRUE(room.until([&] { return room.table.status() == GAME_SCENE_FREE; }));
   EXPECT_TRUE(readRecord<FreeScene>(room.table.scene(0)));
 }
+
+// His clock ends with his answer: a robot that takes over later waits for his turn.
+TEST(MahjongTable, PlaysForNobodyOutOfTurn) {
+  TestRoom room(5);
+  const auto hand = scriptedHand("request", 0);
+  room.table.script(hand->wall, hand->banker);
+  room.table.start();
+  ASSERT_TRUE(room.clients[0].view.mayReport);
+  room.send(0, SUB_C_USER_BAO_HU, std::string(2, '\0'));
+  room.send(0, SUB_C_TRUSTEE, "\x01");
+  room.pass(5);
+  EXPECT_TRUE(room.clients[0].seats[0].pile.empty());
+}

@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "EngineTable.h"
-#include "practice/auto/TouchPlayer.h"
 #include "client/Text.h"
+#include "practice/auto/TouchPlayer.h"
 #include "practice/table/Scripts.h"
 
 using namespace cmd;
@@ -145,6 +145,30 @@ TEST(WholeHands, SurviveALineCutAtEveryMessage) {
     game.playHand();
     ASSERT_FALSE(HasFailure());
     if (game.messages < cut) break;
+  }
+}
+
+// Whatever a finger does, the hand goes on, and the server finds nothing wrong with what it asks for.
+TEST(WholeHands, BearAnyTouch) {
+  std::mt19937 dice(1);
+  const auto any = [&dice](int count) { return static_cast<int>(dice() % static_cast<unsigned>(count)); };
+  for (uint32_t seed = 0; seed < 60; ++seed) {
+    SCOPED_TRACE(seed);
+    Game game(seed, static_cast<Chair>(seed % PLAYER_COUNT));
+    const auto names = scriptNames();
+    const auto hand = scriptedHand(names[seed / 2 % names.size()], game.seat.own);
+    if (seed % 2) game.table.script(hand->wall, hand->banker);
+    game.table.start();
+    for (int steps = 0; steps < 4000 && !game.end; ++steps) {
+      const Point card{table::handX(1 + any(table::Drawn)), 60}, offer{569. + 150 * any(5), 255};
+      const Point anywhere{static_cast<double>(any(1334)), static_cast<double>(any(650))};
+      const Point where = any(4) ? card : any(3) ? offer : anywhere;
+      game.run.pass(.2);
+      for (int taps = any(3); taps; --taps) game.run.tap(where);
+      if (!any(20)) game.seat.onTrustee(any(2));
+      ASSERT_FALSE(::testing::Test::HasFailure());
+    }
+    ASSERT_TRUE(game.end);
   }
 }
 

@@ -80,6 +80,7 @@ void MahjongTable::deal() {
 
 void MahjongTable::reported(Chair c, CardData discarded, bool yes) {
   auto& seat = seats_[c];
+  clocks_[c].stop();
   reporters_.erase(reporters_.begin());
   const Chair nextToDecide = reporters_.empty() ? INVALID_CHAIR : reporters_.front();
   toAll(BaoHuNotify{nextToDecide, c, static_cast<uint8_t>(yes), yes ? discarded : CardData{0}});
