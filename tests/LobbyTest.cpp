@@ -3,7 +3,10 @@
 #include "client/GameListInfo.h"
 #include "client/ServerInfo.h"
 #include "phone/SimPhone.h"
+#include "plaza/account/BankFrame.h"
 #include "plaza/home/view/GameListLayer.h"
+#include "plaza/lobby/LaunchLink.h"
+#include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/logon/LogonFrame.h"
 #include "plaza/logon/view/LogonModeView.h"
 #include "plaza/room/GameFrameEngine.h"
@@ -40,11 +43,16 @@ struct LobbyTest : ServerLinks {
     frame.onLogonByAccount("qinglan", "qinglan123");
     ASSERT_EQ(next().code, LogonFrame::LOGON_MODE_ACCOUNT);
   }
-  void home() {
+  GameListLayer& home() {
     logOn();
     scene->onChangeView(SCENE_GAMELIST);
-    ASSERT_TRUE(run.until([&] { return !scene->isWaiting(); }));
+    EXPECT_TRUE(run.until([&] { return !scene->isWaiting(); }));
+    return dynamic_cast<GameListLayer&>(*scene->getCurScene());
   }
+  void letTimeGo(double seconds) {  // whatever is under way comes to its end
+    run.until([] { return false; }, seconds);
+  }
+  bool isOn(SceneTag<> tag) const { return scene->getCurSceneTag() == tag.id; }
 };
 
 }  // namespace
@@ -66,6 +74,7 @@ TEST_F(LobbyTest, FromTheLogonToATableAndBack) {
   ASSERT_TRUE(run.tap("连环扣"));
   ASSERT_TRUE(shows(SCENE_ROOMLIST));
   run.pass(.1);
+  EXPECT_TRUE(run.sees("V.i 1.11 1.1 0.0 57.2.1"));
   ASSERT_TRUE(run.tap(Point{150, 400}));
   ASSERT_TRUE(shows(SCENE_GAME));
   scene->gameFrame().onExitRoom();
@@ -76,4 +85,128 @@ TEST_F(LobbyTest, FromTheLogonToATableAndBack) {
   run.stage.keyBack();
   EXPECT_TRUE(shows(SCENE_LOGON));
   EXPECT_FALSE(scene->gateway().isSocketServer());
+}
+
+TEST_F(LobbyTest, APageThatIsLeftHearsNoAnswer) {
+  home();
+  ServerManage.roomlist.clear();
+  servers.luck.add("logon:rooms:slow");
+  ASSERT_TRUE(run.tap(GameColumn::GAME_TAG + 57));
+  run.pass(.5);
+  EXPECT_TRUE(scene->isWaiting());
+  scene->onChangeView(SCENE_SYSTEM);  // a link from outside does that under any wait layer
+  letTimeGo(10);
+  EXPECT_TRUE(isOn(SCENE_SYSTEM));
+  EXPECT_TRUE(ServerManage.roomlist.empty());
+}
+
+TEST_F(LobbyTest, TheLogonPageEndsARunningGame) {
+  home();
+  scene->onChangeView(SCENE_ROOMLIST);
+  run.pass(.1);
+  ASSERT_TRUE(run.tap(RoomListLayer::BT_FAST_ENTER));
+  ASSERT_TRUE(shows(SCENE_GAME));
+  scene->OnTimeExitGame(59);
+  EXPECT_FALSE(run.sees("今日游戏时长已用完！"));
+  scene->OnTimeExitGame(60);
+  ASSERT_TRUE(run.tap(AlertLayer::BT_CONFIRM));
+  ASSERT_TRUE(shows(SCENE_LOGON));
+  EXPECT_FALSE(scene->gameFrame().isSocketServer());
+  EXPECT_EQ(scene->gameFrame().getViewFrame(), nullptr);
+  letTimeGo(60);
+  EXPECT_TRUE(isOn(SCENE_LOGON));
+}
+
+TEST_F(LobbyTest, AGameTakenOffTheListLocksNobody) {
+  home();
+  GameListInfo.INFO[0].show = false;  // a reload broke off before the column was built anew
+  ASSERT_TRUE(run.tap(GameColumn::GAME_TAG + 57));
+  run.pass(1);
+  EXPECT_TRUE(run.sees("更多游戏，敬请期待！"));
+  EXPECT_FALSE(scene->isWaiting());
+}
+
+TEST_F(LobbyTest, WhoLostHisCoinsStillReturnsToHisHand) {
+  logOn();
+  auto& room = *ServerManage.GetRoomInfo(5702, 57);
+  GlobalUserItem.lUserScore = room.lMinEnterScore - 1;
+  GlobalUserItem.wLockServerID = room.wServerID;
+  scene->onChangeView(SCENE_GAMELIST);
+  ASSERT_TRUE(shows(SCENE_ROOMLIST));  // after a second
+  EXPECT_TRUE(shows(SCENE_GAME));
+}
+
+TEST_F(LobbyTest, AStaleRoomListIsRenewedOrKept) {
+  home();
+  auto rooms = ServerManage.roomlist[57].size();
+  for (bool answers : {true, false}) {
+    ServerManage.roomlist[57].resize(1);
+    ServerManage.lUpdateTime[57] = run.wall - 601;
+    if (!answers) servers.luck.add("logon:refuse");
+    scene->onChangeView(SCENE_ROOMLIST);
+    EXPECT_TRUE(scene->isWaiting());
+    ASSERT_TRUE(run.until([&] { return !scene->isWaiting(); }, 60));
+    EXPECT_EQ(ServerManage.roomlist[57].size(), answers ? rooms : 1);
+    EXPECT_TRUE(run.sees("底分"));
+    scene->onChangeView();
+  }
+}
+
+TEST_F(LobbyTest, TheWaitLastsUntilTheLastAnswer) {
+  auto& page = home();
+  servers.luck.add("logon:rooms:slow");
+  std::string heard;
+  page.ask([](LogonFrame& server) { server.onReLoadRoomList(57); }, [&](const FrameResult&) { heard += "rooms "; });
+  page.ask([](BankFrame& bank) { bank.onFlushWealth(); },
+           [&](const FrameResult&) { heard += scene->isWaiting() ? "wealth, waiting; " : "wealth; "; });
+  ASSERT_TRUE(run.until([&] { return !scene->isWaiting(); }, 60));
+  EXPECT_EQ(heard, "wealth, waiting; rooms ");
+}
+
+TEST_F(LobbyTest, SharedWithEverybodyOnceADay) {
+  home();
+  EXPECT_TRUE(run.find(GameListLayer::SHARE_TIP));
+  run.tap(GameListLayer::BT_SHARE);
+  ASSERT_TRUE(run.tap(SharePanel::BT_TIMELINE));
+  run.pass(1);
+  EXPECT_TRUE(run.sees("分享成功！"));
+  scene->onChangeView(SCENE_SYSTEM);
+  scene->onChangeView();
+  EXPECT_FALSE(run.find(GameListLayer::SHARE_TIP));
+  run.tap(GameListLayer::BT_SHARE);
+  run.stage.keyBack();  // closes the panel alone
+  EXPECT_TRUE(isOn(SCENE_GAMELIST));
+}
+
+TEST_F(LobbyTest, AfterALongAbsenceEverythingStartsAnew) {
+  home();
+  auto away = [&](double seconds) {
+    phone().background(false);
+    run.wall += seconds;
+    phone().background(true);
+    return ClientScene::current() == nullptr;
+  };
+  EXPECT_FALSE(away(900));
+  EXPECT_TRUE(away(901));
+  EXPECT_FALSE(GlobalUserItem.bHasLogon);
+}
+
+TEST(LaunchLink, TellsClubsRoomsAndReplaysApart) {
+  struct {
+    const char* text;
+    Platform platform;
+    LaunchLink::Kind kind;
+    const char* rest;
+    std::uint32_t number;
+  } cases[] = {{"", Platform::iOS, LaunchLink::None, "", 0},
+               {"123456", Platform::iOS, LaunchLink::Room, "123456", 123456},
+               {"chaguan8001", Platform::iOS, LaunchLink::Club, "8001", 8001},
+               {"V1234567", Platform::iOS, LaunchLink::Replay, "1234567", 0},
+               {"1234567", Platform::Android, LaunchLink::Room, "1234567", 1234567}};
+  for (auto& c : cases) {
+    auto link = LaunchLink::read(c.text, c.platform);
+    EXPECT_EQ(link.kind, c.kind) << c.text;
+    EXPECT_EQ(link.text, c.rest);
+    EXPECT_EQ(link.number, c.number);
+  }
 }
