@@ -22,7 +22,6 @@ struct ServerTable {
   static constexpr double TIME_DELAY = 5;  // seconds to wait for addresses or versions
 
   Value VersionInfo;           // the newest versions of app, lobby and games; nothing until they are known
-  std::int64_t CheckTime = 0;  // when the client last went to or came from the background, in milliseconds
 
   void ReLoadHttpInfo(Reply<bool>);  // asks for the addresses and keeps a copy
   bool getLocalLogonInfo();          // the copy, for starts without the service

@@ -180,6 +180,7 @@ TEST_F(LobbyTest, SharedWithEverybodyOnceADay) {
 
 TEST_F(LobbyTest, AfterALongAbsenceEverythingStartsAnew) {
   home();
+  run.pass(.1);
   auto away = [&](double seconds) {
     phone().background(false);
     run.wall += seconds;

@@ -10,30 +10,15 @@
 
 static constexpr double LongAbsence = 900;
 
-// How long the line to a table outlives the player's glance at something else. iOS sees to it itself.
-static std::optional<double> roomOutlives(const GameFrameEngine& room) {
-  switch (phone().platform) {
-    case Platform::Android:
-      return room.isBattleMode() ? 660 : ServerManage.nCurGameKind == 28 ? 30 : 120;
-    case Platform::Windows:
-      return .005;
-    case Platform::iOS:
-      break;
-  }
-  return std::nullopt;
-}
-
 void ClientScene::onBackGroundCallBack(bool back) {
   if (m_bBack != back) return;  // told twice
   m_bBack = !back;
   _gameFrame->onBackGround(!back);
   double away = Stage::the().wall() - std::exchange(CheckTime, Stage::the().wall());
   if (!back) {
-    if (auto seconds = roomOutlives(*_gameFrame)) _gameFrame->setDelayStop(*seconds);
     m_bVoice = VoiceControl.bVoiceAble;
     return VoiceControl.setVoiceAble(false);
   }
-  _gameFrame->setDelayStop(-1);
   if (m_bVoice) VoiceControl.DelayMusic();
   if (away > LongAbsence) {
     GlobalUserItem.bHasLogon = false;
