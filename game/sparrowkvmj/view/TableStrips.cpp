@@ -30,7 +30,7 @@ void TableStrips::setCellScore(int64_t score) {
 
 void TableStrips::setDeskNum(int table) {
   desk_.clear();
-  desk_.visible = table >= 0;
+  desk_.visible = table >= 0 && table != df::INVALID_TABLE;
   desk_.add<Sprite>(at(497, Line, Left), res("word_yz_desk"));
   desk_.add<Digits>(at(577, Line, Left), CountFont, std::to_string(table + 1));
 }
