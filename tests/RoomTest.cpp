@@ -269,3 +269,18 @@ TEST_F(RoomTest, SurvivesBadLuckAtEveryStep) {
     EXPECT_TRUE(backInList());
   }
 }
+
+TEST_F(RoomTest, TheMahjongTableBearsWhateverTheRoomSays) {
+  registerGame(Kind, game);
+  for (int good : {8, 12, 15, 18, 22, 27, 33, 40, 50}) {
+    servers.luck.lift();
+    servers.luck.add("room:garbage@" + std::to_string(good));
+    enter(1);
+    run.pass(8);
+    if (auto* page = dynamic_cast<GameModel*>(scene.getCurScene())) page->userReady();
+    run.pass(40);
+    frame.onExitRoom();
+    frame.onStopWorking();
+    EXPECT_TRUE(backInList()) << good;
+  }
+}

@@ -12,6 +12,11 @@ namespace {
 bool seat(uint16_t chair) { return chair < PLAYER_COUNT; }
 bool seatOrNone(uint16_t chair) { return seat(chair) || chair == INVALID_CHAIR; }
 bool cardOrNone(CardData card) { return card == 0 || card == CARD_BACK || GameLogic::isCard(card); }
+// Small enough that a fan times a cell score, and the sum of a hand, still fit.
+bool fans(int64_t count) { return std::abs(count) < 1'000'000; }
+bool cell(int64_t score) { return score >= 0 && score < 1'000'000'000'000; }
+bool coins(int64_t score) { return score > -1'000'000'000'000'000 && score < 1'000'000'000'000'000; }
+bool all(const auto& list, auto check) { return std::all_of(list.begin(), list.end(), check); }
 bool allCards(const auto& cards) { return std::all_of(cards.begin(), cards.end(), cardOrNone); }
 
 // The fourth entry of a per-chair array is carried and never used.
@@ -40,23 +45,33 @@ bool ChiHuResult::sound() const {
   return seat(wOperateUser) && seat(wProvideUser) && cardOrNone(cbOperateCard) && cbCardCount <= MAX_COUNT &&
          allCards(cbCardData);
 }
+bool UserSettlementInfo::sound() const {
+  return all(nWindFanShu, fans) && all(nRainFanShu, fans) && all(nChiHuFanShu, fans) && coins(lTransferScore);
+}
 bool GameEnd::sound() const {
-  return seatOrNone(wEscapeUser) && everyPlayer([this](std::size_t c) {
+  return seatOrNone(wEscapeUser) && cell(lCellScore) && all(lGameScore, coins) && everyPlayer([this](std::size_t c) {
            return seatOrNone(wProvideUser[c]) && cbCardCount[c] <= MAX_COUNT && allCards(cbCardData[c]) &&
-                  cbUserCardType[c] <= TYPE_WON;
+                  cbUserCardType[c] <= TYPE_WON && all(lZiMoAddScore[c], coins);
          });
 }
 bool TrusteeNotify::sound() const { return seat(wChair); }
 bool VoicePhrase::sound() const { return nPhraseIndex < PHRASE_COUNT && seatOrNone(wPhraseUser); }
-bool GameActionNotify::sound() const { return seat(action.wOperaterUser) && seat(action.wProvideUser); }
+bool GameActionNotify::sound() const {
+  return seat(action.wOperaterUser) && seat(action.wProvideUser) && all(nPerUserFanCount, fans);
+}
+bool GameRuleSetting::sound() const { return cell(lCellScore); }
+bool GameRuleNotify::sound() const { return cell(lCellScore); }
+bool TransferNotify::sound() const { return all(lTransferScore, coins); }
 bool BaoHuNotify::sound() const { return seatOrNone(wCurrentUser) && seatOrNone(wLastUser); }
 
-bool FreeScene::sound() const { return seatOrNone(wBankerUser); }
+bool FreeScene::sound() const { return seatOrNone(wBankerUser) && cell(lCellScore); }
+bool TransferInfo::sound() const { return all(lTransferScore, coins); }
 
 bool PlayScene::sound() const {
   const bool lastDiscard = wOutCardUser == INVALID_CHAIR || (seat(wOutCardUser) && GameLogic::isCard(cbOutCardData));
   return seatOrNone(wBankerUser) && seatOrNone(wCurrentUser) && seatOrNone(wCurrBaoUser) && lastDiscard &&
          cardOrNone(cbActionCard) && cardOrNone(cbSendCardData) && cbLeftCardCount <= MAX_REPERTORY && allCards(cbNoGangCard) &&
+         cell(lCellScore) && all(nGameActionFanShu, [](auto& counts) { return all(counts, fans); }) &&
          everyPlayer([this](std::size_t c) {
            const auto& melds = WeaveItemArray[c];
            return cbDiscardCount[c] <= MAX_DISCARD && cbCardCount[c] <= MAX_COUNT && cbWeaveCount[c] <= MAX_WEAVE &&

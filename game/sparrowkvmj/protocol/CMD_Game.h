@@ -135,6 +135,7 @@ struct UserSettlementInfo {
   PerChair<int32_t> nChiHuFanShu{};                     // of this chair's own win: its gain, and what each payer lost
   int64_t lTransferScore = 0;
   constexpr void wire(auto& io) { io(nWindFanShu, nRainFanShu, nChiHuFanShu, lTransferScore); }
+  bool sound() const;
 };
 static_assert(wireSize<UserSettlementInfo> == 40);
 
@@ -200,6 +201,7 @@ struct GameRuleSetting {
   static constexpr uint16_t Sub = SUB_S_GAME_RULE_SETTING;
   int64_t lCellScore = 0;
   constexpr void wire(auto& io) { io(lCellScore); }
+  bool sound() const;
 };
 static_assert(wireSize<GameRuleSetting> == 8);
 
@@ -208,6 +210,7 @@ struct GameRuleNotify {
   uint8_t bForceExit = 0, bPromptNotice = 0, cbGamePlayer = PLAYER_COUNT;
   int64_t lCellScore = 0;
   constexpr void wire(auto& io) { io(bForceExit, bPromptNotice, cbGamePlayer, lCellScore); }
+  bool sound() const;
 };
 static_assert(wireSize<GameRuleNotify> == 11);
 
@@ -227,6 +230,7 @@ struct TransferNotify {
   uint8_t cbGameActionIndex = 0, cbTransferCount = 0;
   PerChair<int64_t> lTransferScore{};
   constexpr void wire(auto& io) { io(cbGameActionIndex, cbTransferCount, lTransferScore); }
+  bool sound() const;
 };
 static_assert(wireSize<TransferNotify> == 34);
 

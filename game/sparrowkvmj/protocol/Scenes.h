@@ -19,6 +19,7 @@ struct TransferInfo {
   uint8_t cbTransferValid = 0, cbGameActionIndex = 0, cbTransferCount = 0;
   PerChair<int64_t> lTransferScore{};
   constexpr void wire(auto& io) { io(cbTransferValid, cbGameActionIndex, cbTransferCount, lTransferScore); }
+  bool sound() const;
 };
 static_assert(wireSize<TransferInfo> == 35);
 
