@@ -68,7 +68,7 @@ struct EngineSeat : Scene, TableEngine {
     onMessage(Record::Sub, bytesOf(record));
   }
 
-  const Chair own;
+  Chair own;
   std::array<ClientUserItem, cmd::GAME_PLAYER> users;
   int seated = cmd::PLAYER_COUNT, queries = 0;
   uint16_t status = cmd::GAME_SCENE_FREE;

@@ -132,10 +132,24 @@ TEST_F(RoomTest, TriesRoomsAlikeThenSaysWhyNot) {
   ASSERT_TRUE(enter(2) && seated());
   EXPECT_EQ(table()->getRoomName(), "初级场二");
   table()->onExitGame();
+  GlobalUserItem.wLockServerID = 5702;  // a hand still runs there: no other room will do
+  ASSERT_TRUE(enter(2));
+  EXPECT_TRUE(backInList());
+  EXPECT_TRUE(run.until([&] { return run.sees("房间维护中，请稍后再试。"); }, 1));
+  run.pass(2);
   servers.luck.add("room3:enter:refuse");
   ASSERT_TRUE(enter(2));
   EXPECT_TRUE(backInList());
   EXPECT_TRUE(run.until([&] { return run.sees("房间维护中，请稍后再试。"); }, 1));
+}
+
+TEST_F(RoomTest, TheRoomThatWasAskedForLastCounts) {
+  servers.luck.add("logon:agents:slow");
+  servers.room(1).shut("room1");
+  enter(1);
+  run.pass(.1);  // another way into it is being sought
+  ASSERT_TRUE(enter(2) && seated());
+  EXPECT_EQ(table()->getRoomName(), "初级场一");
 }
 
 TEST_F(RoomTest, AllottedTablesAreWaitedFor) {
@@ -151,13 +165,27 @@ TEST_F(RoomTest, AllottedTablesAreWaitedFor) {
   ASSERT_TRUE(seated(2));
   table()->onExitGame();
 
+  auto waits = [&] { return scene.isDistributing(); };
+  ASSERT_TRUE(enter(8) && run.until(waits));
+  for (auto door : {"room8:silent", "agent8:silent"}) servers.luck.add(door);
+  servers.room(8).drop();
+  EXPECT_TRUE(run.until([&] { return run.sees("当前匹配不到合适的玩家，请重试。"); }, 60));
+  servers.luck.lift();
+
   auto& rooms = ServerManage.roomlist[Kind];  // another room that allots tables must not be tried when the player has left
   rooms.push_back(rooms.back());
   rooms.back().wServerID = 9999;
   ASSERT_TRUE(enter(8));
-  ASSERT_TRUE(run.until([&] { return scene.isDistributing(); }));
+  ASSERT_TRUE(run.until(waits));
   EXPECT_TRUE(run.tap(DistributeLayer::BT_LEAVE));
   EXPECT_FALSE(scene.isDistributing() || frame.isSocketServer());
+
+  ASSERT_TRUE(enter(8) && run.until(waits));  // but when the room has no table for him after all
+  for (auto luck : {"agent8:sit:refuse*1", "room8:enter:slow"}) servers.luck.add(luck);
+  servers.room(8).drop();
+  ASSERT_TRUE(run.until([&] { return scene.isWaiting(); }));
+  ASSERT_TRUE(run.until(waits));
+  EXPECT_EQ(ServerManage.nCurServerID, 9999);
 }
 
 TEST_F(RoomTest, ALineThatEndsOutOfSightIsFoundAgainOnTheReturn) {
@@ -175,6 +203,8 @@ TEST_F(RoomTest, ALineThatEndsOutOfSightIsFoundAgainOnTheReturn) {
 
 TEST_F(RoomTest, AClosedTableCanBeLookedAtOnceMore) {
   ASSERT_TRUE(enter(1) && seated());
+  servers.luck.add("room:change:silent");
+  table()->changeDesk();
   servers.room(1).dismiss("房间即将维护");
   ASSERT_TRUE(run.until([&] { return run.sees("房间即将维护"); }));
   run.tap(SysExitGameLayer::BT_CLOSE);
@@ -213,10 +243,14 @@ TEST_F(RoomTest, AnotherTableIsAskedForOnceAndWithPatience) {
   run.pass(2);
   servers.luck.lift();
   servers.luck.add("room:change:silent");
-  table()->changeDesk();
-  EXPECT_TRUE(scene.isWaiting());
-  ASSERT_TRUE(seated(3));  // a deaf line is a lost one
-  EXPECT_FALSE(scene.isWaiting());
+  for (int scenes : {3, 4}) {
+    table()->changeDesk();
+    EXPECT_TRUE(scene.isWaiting());
+    auto& me = *servers.room(1).user(GlobalUserItem.dwUserID);
+    if (scenes == 4) me.table->standUp(me);  // and no other table follows
+    ASSERT_TRUE(seated(scenes));             // a deaf line is a lost one
+    EXPECT_FALSE(scene.isWaiting());
+  }
 }
 
 TEST_F(RoomTest, PrivateTablesAreReachedDirectlyOrThroughAgents) {
@@ -230,8 +264,9 @@ TEST_F(RoomTest, PrivateTablesAreReachedDirectlyOrThroughAgents) {
   frame.onChangeBattleRoom(true);
   ASSERT_TRUE(seated(2));
   frame.onChangeBattleRoom(false);
+  table()->sendSocketData(cmd::SUB_C_TRUSTEE, cmd::TrusteeRequest{1});
   run.pass(1);
-  EXPECT_FALSE(frame.isSocketServer());
+  EXPECT_TRUE(table() && !frame.isSocketServer());
   frame.onExitRoom();
   run.pass(5);
   EXPECT_FALSE(frame.isSocketServer());

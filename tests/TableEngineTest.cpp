@@ -397,6 +397,15 @@ TEST_F(TableEngineTest, MatchHandsFollowEachOther) {
   EXPECT_EQ(seat.table().m_wCurrentUser, LeftChair) << "the pause's end must not clear the new hand";
 }
 
+TEST_F(TableEngineTest, AHandIsShownToItsEndWhoeverHasLeftHisSeat) {
+  restore(handWith("123456789s12t", Own));
+  seat.hear(OutCardNotify{1, Own, 0x11});
+  seat.hear(GameEnd{});
+  seat.own = Nobody;  // the room has taken the seat back, or the line is being found again
+  run.pass(3);
+  EXPECT_TRUE(seat.view().scoreSheetOpen());
+}
+
 // ---- The score sheet's lines
 
 TEST(EndRows, ExplainTheScore) {

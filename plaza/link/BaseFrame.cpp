@@ -220,5 +220,5 @@ void BaseFrame::onReConnectFail() {
   logonList_.clear();
   reConnectCount_ = 0;
   TIME_OVER = LongWait;
-  report({-1, Unreachable});
+  report({-1, Unreachable, lastError_});
 }

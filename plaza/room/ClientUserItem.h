@@ -17,7 +17,7 @@ struct ClientUserItem : UserSeat {
   uint16_t wFaceID = 0;
   uint32_t dwCustomID = 0;  // a picture of his own
   uint8_t cbGender = df::GENDER_MANKIND, cbMemberOrder = 0;
-  int64_t lScore = 0, lGrade = 0;
+  int64_t lScore = 0;
   uint32_t dwWinCount = 0, dwLostCount = 0, dwDrawCount = 0, dwFleeCount = 0, dwExperience = 0;
   std::string szNickName;
   double dGlobalPosLng = 0, dGlobalPosLat = 0;  // 0: unknown

@@ -42,7 +42,7 @@ void GameFrameEngine::onStopWorking() {
 // ---- Ways in
 
 bool GameFrameEngine::begin(const std::string& host, uint16_t port) {
-  onCloseSocket();  // the room that was asked for last is the one that counts
+  onStopWorking();  // the room that was asked for last is the one that counts
   return onCreateSocket(host, port);
 }
 
@@ -81,6 +81,7 @@ bool GameFrameEngine::onLogonBattleRoom() {
 void GameFrameEngine::onChangeBattleRoom(bool sameServer) {
   standUp(true);
   onStopWorking();
+  seeking_ = true;  // the table's clock runs on
   auto enter = [this] {
     if (!onLogonBattleRoom() && logonList_.empty()) report({-1, NoRoom});
   };

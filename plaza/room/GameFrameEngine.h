@@ -48,7 +48,7 @@ class GameFrameEngine : public BaseFrame {
   bool isGoldMode() const { return getServerType() & df::GAME_GENRE_GOLD; }
   bool isScoreMode() const { return getServerType() & df::GAME_GENRE_SCORE; }
   bool isMatchMode() const { return getServerType() & df::GAME_GENRE_MATCH; }
-  bool isBattleMode() const { return m_nLogonMode == BATTLE; }
+  bool isBattleMode() const { return isVideoMode() ? getServerType() & df::TABLE_GENRE_CREATE : m_nLogonMode == BATTLE; }
   bool isVideoMode() const { return m_nLogonMode == VIDEO; }
   bool isAllowAvertCheatMode() const { return room_.config.dwServerRule & df::RULE_AVERT_CHEAT; }
   bool isAllowVoiceChat() const { return room_.config.dwServerRule & df::RULE_ALLOW_VOICE_CHAT; }

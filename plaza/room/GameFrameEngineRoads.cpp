@@ -34,15 +34,18 @@ void GameFrameEngine::onEnterTable() {
   if (!isSocketServer()) return;  // the game would not play
   if (m_nLogonMode == DISTRIBUTE) {
     host_.dismissDistribute();
-    host_.showPopWait();
+    host_.showPopWait({});
   }
   sendSocketData({df::MDM_GF_FRAME, df::SUB_GF_GAME_OPTION, GameOption{0, df::CLIENT_VERSION, m_dwKindVersion}});
   expectAnswer();
 }
 
 void GameFrameEngine::onExitTable() {
-  if (view_ && view_->onExitTable()) return;
-  if (m_nLogonMode != DISTRIBUTE) onExitRoom();
+  if (view_ && view_->onExitTable()) {
+    if (m_nLogonMode == NORMAL) expectAnswer();  // the other table that was asked for
+  } else if (m_nLogonMode != DISTRIBUTE) {
+    onExitRoom();
+  }
 }
 
 void GameFrameEngine::onExitRoom(const std::string& reason) {
@@ -74,14 +77,13 @@ void GameFrameEngine::onCleanRoom() {
 
 void GameFrameEngine::returnFromGame() {
   if (isVideoMode()) return host_.leaveGame(RoomHost::PageBelow);
-  if (m_nLogonMode == MATCH || isMatchMode()) return host_.leaveGame(RoomHost::MatchList);
-  if (!isBattleMode()) return host_.leaveGame(RoomHost::RoomList);
+  if (!isBattleMode()) return host_.leaveGame(m_nLogonMode == MATCH || isMatchMode() ? RoomHost::MatchList : RoomHost::RoomList);
   auto group = std::exchange(ServerManage.nCurGroupID, std::nullopt);
   host_.leaveGame(group ? RoomHost::TeaHouse : RoomHost::GameList, group.value_or(0));
 }
 
 void GameFrameEngine::onGameCallBack(const FrameResult& result) {
-  bool timedOut = lastError_ == ERROR_SOCKET_TIMEOUT || lastError_ == ERROR_SOCKET_TIMEOUT_EX;
+  bool timedOut = result.error == ERROR_SOCKET_TIMEOUT || result.error == ERROR_SOCKET_TIMEOUT_EX;
   bool alone = m_nLogonMode == DISTRIBUTE && host_.isDistributing() && timedOut;
   onExitRoom(alone ? "当前匹配不到合适的玩家，请重试。" : result.message);
 }
@@ -174,6 +176,7 @@ bool GameFrameEngine::reTryLogonRoom() {
   ServerManage.nCurServerID = next->wServerID;
   m_szRoomName = next->szServerName;
   logonList_.clear();
+  host_.showPopWait([this] { onStopWorking(); });
   begin(next->szServerDomain, next->wServerPort);  // what fails here leads to the next room
   return true;
 }

@@ -90,14 +90,15 @@ void GameFrameEngine::onGameMessage(const CCmd_Data& message) {
 void GameFrameEngine::onSystemMessage(uint16_t type, const std::string& text) {
   bool close = type & (df::SMT_CLOSE_ROOM | df::SMT_CLOSE_GAME | df::SMT_CLOSE_LINK);
   say(TAG.c_str(), "系统消息:[", close, type, text, "]");
-  if (close) onCloseSocket();
+  if (close) {  // what the player waited for will not come
+    onCloseSocket();
+    host_.dismissDistribute();
+    host_.dismissPopWait();
+  }
   if (view_ && view_->onSystemMessage(close, type, text)) return;
   if (close && host_.showsGame()) {
     view_ = nullptr;
     host_.leaveGame(RoomHost::PageBelow);
-  } else if (close) {
-    host_.dismissDistribute();
-    host_.dismissPopWait();
   }
   host_.toast(text);
 }

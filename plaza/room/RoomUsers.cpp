@@ -18,29 +18,31 @@ void RoomUsers::move(const ClientUserItem& user, const UserSeat& from) {
   if (user.atTable()) m_TableUserList[{user.wTableID, user.wChairID}] = user.dwUserID;
 }
 
+// UserEnter and UserScore alike.
+static void keepScore(ClientUserItem& user, const auto& r) {
+  user.lScore = r.lScore;
+  user.dwWinCount = r.dwWinCount, user.dwLostCount = r.dwLostCount, user.dwDrawCount = r.dwDrawCount;
+  user.dwFleeCount = r.dwFleeCount, user.dwExperience = r.dwExperience;
+}
+
+static ClientUserItem userOf(const UserEnter& r) {
+  ClientUserItem user;
+  static_cast<UserSeat&>(user) = {r.wTableID, r.wChairID, r.cbUserStatus};
+  user.dwUserID = r.dwUserID, user.dwGameID = r.dwGameID;
+  user.wFaceID = r.wFaceID, user.dwCustomID = r.dwCustomID;
+  user.cbGender = r.cbGender, user.cbMemberOrder = r.cbMemberOrder;
+  keepScore(user, r);
+  user.dGlobalPosLng = r.dGlobalPosLng, user.dGlobalPosLat = r.dGlobalPosLat;
+  if (auto name = r.blocks.text(df::DTP_GR_NICK_NAME)) user.szNickName = name->empty() ? Somebody : *name;
+  return user;
+}
+
 const ClientUserItem* RoomUsers::enter(const UserEnter& r) {
   bool own = r.dwUserID == dwMeID_;
   if ((own && getMeUserItem()) || r.cbUserStatus == df::US_LOOKON) return nullptr;
   auto& user = m_UserList[r.dwUserID];
   UserSeat before = user;
-  user = {{r.wTableID, r.wChairID, r.cbUserStatus},
-          r.dwUserID,
-          r.dwGameID,
-          r.wFaceID,
-          r.dwCustomID,
-          r.cbGender,
-          r.cbMemberOrder,
-          r.lScore,
-          r.lScore,
-          r.dwWinCount,
-          r.dwLostCount,
-          r.dwDrawCount,
-          r.dwFleeCount,
-          r.dwExperience,
-          {},
-          r.dGlobalPosLng,
-          r.dGlobalPosLat};
-  if (auto name = r.blocks.text(df::DTP_GR_NICK_NAME)) user.szNickName = name->empty() ? Somebody : *name;
+  user = userOf(r);
   if (own) seat_ = user;
   move(user, before);
   return getMeUserItem() && seat_.atTable() && user.wTableID == seat_.wTableID ? &user : nullptr;
@@ -49,11 +51,8 @@ const ClientUserItem* RoomUsers::enter(const UserEnter& r) {
 const ClientUserItem* RoomUsers::score(const UserScore& r) {
   auto found = m_UserList.find(r.dwUserID);
   if (found == m_UserList.end()) return nullptr;
-  auto& user = found->second;
-  user.lScore = user.lGrade = r.lScore;
-  user.dwWinCount = r.dwWinCount, user.dwLostCount = r.dwLostCount, user.dwDrawCount = r.dwDrawCount;
-  user.dwFleeCount = r.dwFleeCount, user.dwExperience = r.dwExperience;
-  return &user;
+  keepScore(found->second, r);
+  return &found->second;
 }
 
 RoomUsers::Change RoomUsers::stranger(const UserStatus& r) {

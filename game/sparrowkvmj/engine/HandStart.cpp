@@ -6,10 +6,6 @@ using namespace cmd;
 // ---- The seats
 
 TableEngine::Seats TableEngine::onCheckUser() {
-  if (me() == INVALID_CHAIR) {
-    leaveGame("获取自己信息失败！");
-    return Seats::Wrong;
-  }
   int seated = 0;
   m_UserRecord = {};
   for (Chair c = 0; c < GAME_PLAYER; ++c)

@@ -7,14 +7,15 @@
 using namespace cmd;
 
 void TableEngine::onScene(uint16_t status, const std::string& body) {
+  if (!takeSeat()) return;
   queryUserInfo();
   if (status == GAME_SCENE_FREE) {
     const auto scene = readRecord<FreeScene>(body);
-    if (!scene || !scene->sound()) return leaveGame("桌子信息有误，请重新进入！");
+    if (!scene) return leaveGame("桌子信息有误，请重新进入！");
     showFreeTable(*scene);
   } else if (status == GS_PLAYING) {
     const auto scene = readRecord<PlayScene>(body);
-    if (!scene || !scene->sound()) return leaveGame("桌子信息有误，请重新进入！");
+    if (!scene) return leaveGame("桌子信息有误，请重新进入！");
     if (isMatchMode()) {
       cleanMatchSetting();
       resetGameEngine();
@@ -33,7 +34,7 @@ void TableEngine::showFreeTable(const FreeScene& scene) {
   resetGameEngine();
   setGameStatus(GAME_SCENE_FREE);
   table_.m_wBankerUser = scene.wBankerUser;
-  table_.m_bTrustee = me() < GAME_PLAYER && scene.bTrustee[me()];
+  table_.m_bTrustee = scene.bTrustee[me()];
   m_lCellScore = scene.lCellScore;
   if (isMatchMode()) return view_->SetMatchFreeView();
 

@@ -48,25 +48,17 @@ std::map<ActionKind, TableEngine::Step> TableEngine::steps() {
 
 // ---- What each message does
 
-template <class R>
-static std::optional<R> readSound(const std::string& body) {
-  const auto record = readRecord<R>(body);
-  if constexpr (requires { record->sound(); })
-    if (record && !record->sound()) return std::nullopt;
-  return record;
-}
-
 std::map<uint16_t, TableEngine::Parser> TableEngine::parsers() {
   const auto at = [this]<class R>(void (TableEngine::*handler)(const R&)) {
     return std::pair<const uint16_t, Parser>{R::Sub, [=, this](const std::string& body) {
-                                               const auto record = readSound<R>(body);
+                                               const auto record = readRecord<R>(body);
                                                if (record) (this->*handler)(*record);
                                                return record.has_value();
                                              }};
   };
   const auto queued = [this]<class R>(ActionKind kind, R) {
     return std::pair<const uint16_t, Parser>{R::Sub, [=, this](const std::string& body) {
-                                               const auto record = readSound<R>(body);
+                                               const auto record = readRecord<R>(body);
                                                if (!record) return false;
                                                queue_.add({kind, *record});
                                                queue_.begin();
@@ -92,6 +84,7 @@ std::map<uint16_t, TableEngine::Parser> TableEngine::parsers() {
 }
 
 void TableEngine::onMessage(uint16_t sub, const std::string& body) {
+  if (!takeSeat()) return;
   const auto parser = parsers_.find(sub);
   if (parser == parsers_.end()) return say("TableEngine", "unknown message", sub, "of", body.size(), "bytes");
   if (!parser->second(body)) say("TableEngine", "unreadable message", sub, "of", body.size(), "bytes");
@@ -151,15 +144,22 @@ void TableEngine::resetGameEngine() {
   view_->resetGameView();
 }
 
+TableEngine::Chair TableEngine::me() const { return getMeChairID() < PLAYER_COUNT ? getMeChairID() : chair_; }
+
+bool TableEngine::takeSeat() {
+  chair_ = me();
+  if (chair_ == INVALID_CHAIR) leaveGame("获取自己信息失败！");
+  return chair_ != INVALID_CHAIR;
+}
+
 int TableEngine::switchViewChairID(uint16_t chair) const {
   static constexpr int Around[] = {table::OwnSeat, table::LeftSeat, table::RightSeat};
-  const uint16_t me = getMeChairID();
-  if (me >= PLAYER_COUNT || chair >= PLAYER_COUNT) return INVALID_CHAIR;
-  return Around[(chair - me + PLAYER_COUNT) % PLAYER_COUNT];
+  if (me() == INVALID_CHAIR || chair >= PLAYER_COUNT) return INVALID_CHAIR;
+  return Around[(chair - me() + PLAYER_COUNT) % PLAYER_COUNT];
 }
 
 void TableEngine::onUpdateUser() {
-  if (me() >= PLAYER_COUNT || !getUserItem(me())) return;
+  if (!getUserItem(me())) return;
   for (Chair c = 0; c < PLAYER_COUNT; ++c) {
     const int view = switchViewChairID(c);
     const auto* user = getUserItem(c);

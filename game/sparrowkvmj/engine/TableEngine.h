@@ -125,7 +125,8 @@ class TableEngine : public TableScene, protected TableRoom {
 
   // What the player does.
   OwnCards own() const { return {table_.m_cbCardIndex, table_.m_WeaveItemArray[me()], table_.m_noGangCard}; }
-  Chair me() const { return getMeChairID(); }
+  Chair me() const;  // the chair that the hand is shown from: it outlives the seat and the line
+  bool takeSeat();
   bool isMe(Chair c) const { return c == me(); }
   bool mayDiscard() const;
   void discard(CardData, int slot, uint8_t special);
@@ -145,6 +146,7 @@ class TableEngine : public TableScene, protected TableRoom {
   void speak(const std::string& file);
   void playMusic(std::string_view file);
 
+  Chair chair_ = cmd::INVALID_CHAIR;
   TableModel table_;
   ActionQueue queue_;
   cmd::PerChair<std::pair<uint32_t, std::string>> m_UserRecord;  // the players of the hand: id and name

@@ -30,7 +30,9 @@ void SceneHost::leaveGame(Way way, uint32_t group) {
 }
 
 void SceneHost::toast(const std::string& text) { showToast(&scene_, text); }
-void SceneHost::showPopWait() { scene_.showPopWait(); }
+void SceneHost::showPopWait(std::function<void()> cancel) {
+  scene_.showPopWait(cancel ? Wait{.cancel = scene_.bind(std::move(cancel)), .delay = 2} : Wait{});
+}
 void SceneHost::dismissPopWait() { scene_.dismissPopWait(); }
 void SceneHost::showDistribute() { scene_.showDistribute(); }
 void SceneHost::dismissDistribute() { scene_.dismissDistribute(); }

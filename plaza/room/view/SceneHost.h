@@ -11,7 +11,7 @@ class SceneHost : public RoomHost {
   void openGame() override;
   void leaveGame(Way, uint32_t group) override;
   void toast(const std::string&) override;
-  void showPopWait() override;
+  void showPopWait(std::function<void()> cancel) override;
   void dismissPopWait() override;
   void showDistribute() override;
   void dismissDistribute() override;
