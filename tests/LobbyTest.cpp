@@ -100,6 +100,32 @@ TEST_F(LobbyTest, APageThatIsLeftHearsNoAnswer) {
   EXPECT_TRUE(ServerManage.roomlist.empty());
 }
 
+// Opened, touched all over while the servers are slow, and left in the middle of whatever that began.
+TEST_F(LobbyTest, EveryPageMayBeLeftAtAnyTime) {
+  home();
+  struct Elsewhere : Page {
+    explicit Elsewhere(ClientScene&) {}
+  };
+  constexpr SceneTag<> elsewhere{900};
+  ClientScene::registerPage<Elsewhere>(elsewhere);
+  for (auto server : {"logon:slow", "web:slow"}) servers.luck.add(server);
+  for (auto& [tag, make] : std::map(ClientScene::pages())) {
+    if (tag == df::SCENE_GAME || tag > df::SCENE_MATCH) continue;
+    SCOPED_TRACE(tag);
+    for (int i = 0; i < 24; ++i) {
+      scene->onChangeView(SceneTag<>{tag});
+      run.pass(.1);
+      run.tap(Point{40. + 1250 * (i * 7 % 24) / 24, 40. + 670 * (i * 11 % 24) / 24});
+      scene->onChangeToDstView(elsewhere);
+      run.pass(.1);
+      ASSERT_TRUE(isOn(elsewhere));
+    }
+    letTimeGo(10);
+    EXPECT_TRUE(isOn(elsewhere));
+    EXPECT_EQ(log.find("ended"), log.npos);
+  }
+}
+
 TEST_F(LobbyTest, TheLogonPageEndsARunningGame) {
   home();
   scene->onChangeView(SCENE_ROOMLIST);
@@ -190,6 +216,17 @@ TEST_F(LobbyTest, AfterALongAbsenceEverythingStartsAnew) {
   EXPECT_FALSE(away(900));
   EXPECT_TRUE(away(901));
   EXPECT_FALSE(GlobalUserItem.bHasLogon);
+}
+
+TEST_F(LobbyTest, ALinkToARoomIsFollowedOnce) {
+  logOn();
+  static_cast<SimPhone&>(phone()).answers["GetMapNum"] = "123456";
+  scene->onChangeView(SCENE_GAMELIST);
+  EXPECT_TRUE(scene->isWaiting());
+  EXPECT_EQ(ServerManage.dwCurMappedNum, 123456u);
+  EXPECT_EQ(pendingLaunchLink().kind, LaunchLink::None);
+  run.pass(1.1);
+  EXPECT_FALSE(scene->isWaiting());
 }
 
 TEST(LaunchLink, TellsClubsRoomsAndReplaysApart) {

@@ -24,6 +24,11 @@ struct Label : Node {
   Point align_ = Centre;
 };
 
+inline void fitWidth(Node& text, double most) {  // a long one grows smaller
+  double fits = text.width() > most ? most / text.width() : 1;
+  text.scale = {fits, fits};
+}
+
 struct Strip {
   const char* picture;
   Size cell;

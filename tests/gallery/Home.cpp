@@ -45,6 +45,16 @@ static ClientScene& guest(Driver& run) {
 
 static Exhibit homePage{"home", "plaza/home/view/GameListLayer.cpp", [](Driver& run) { guest(run).onChangeView(SCENE_GAMELIST); },
                         df::SCENE_GAMELIST};
+static Exhibit rich{"home-rich", "plaza/home/view/GameColumn.cpp", [](Driver& run) {
+                      auto& scene = guest(run);
+                      GlobalUserItem.szBindMobilePhone.reset();
+                      GlobalUserItem.cbMemberOrder = 12;
+                      GlobalUserItem.lUserIngot = 1234567;
+                      GlobalUserItem.lUserScore = 98765432100;
+                      GlobalUserItem.szNickName = "一个名字特别长的湖上来客";
+                      for (int kind : {28, 29, 30}) GameListInfo.INFO.push_back({.id = kind, .show = true});
+                      scene.onChangeView(SCENE_GAMELIST);
+                    }};
 static Exhibit rooms{"room-list", "plaza/rooms/view/RoomListLayer.cpp",
                      [](Driver& run) { guest(run).onChangeView(SCENE_ROOMLIST); }, df::SCENE_ROOMLIST};
 static Exhibit share{"share", "plaza/home/view/SharePanel.cpp", [](Driver& run) {

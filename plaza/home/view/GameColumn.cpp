@@ -21,9 +21,10 @@ struct GameColumn::Row : Node {
 
 GameColumn::GameColumn(std::function<void(int)> chosen) : chosen(std::move(chosen)) {
   size = {RowSize.w, RowSize.h * MostRows};
-  for (auto [arrow, art, y] : {std::tuple{&up_, "ui/arrow_up", 500.}, {&down_, "ui/arrow_down", -29.}}) {
+  for (auto [arrow, art, y] : {std::tuple{&up_, "ui/round_up_0", 464.}, {&down_, "ui/round_down_0", 7.}}) {
     *arrow = &add<Sprite>(at(RowSize.w / 2, y).above(1), art);
-    (*arrow)->run(forever(repeat(2, scaleTo(1.5, .5), scaleTo(1, .5)), wait(.5)));
+    (*arrow)->scale = {.66, .66};
+    (*arrow)->run(forever(repeat(2, scaleTo(1, .5), scaleTo(.66, .5)), wait(.5)));
   }
   onReviewGameList();
   every(1.5, [this] { moveLight(); });

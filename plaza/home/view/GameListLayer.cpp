@@ -39,7 +39,8 @@ void GameListLayer::addHeader() {
   }
   add<Button>(at(68, 684).tagged(BT_USER), Size{110, 110}, [this] { scene_.onChangeView(SCENE_USERINFO); });
   auto& user = GlobalUserItem;
-  add<Label>(at(131, 700, Left), funex::EllipsisByConfig(user.szNickName, 200, funex::getConfigSys(28)), 28).strong();
+  fitWidth(add<Label>(at(131, 700, Left), funex::EllipsisByConfig(user.szNickName, 200, funex::getConfigSys(28)), 28).strong(),
+           174);
   add<Label>(at(131, 667, Left), funex::EllipsisByConfig("ID:" + std::to_string(user.dwGameID), 170, funex::getConfigSys(22)),
              22);
   ingot_ = &add<WealthCounter>(at(432, 700), "ui/capsule_diamond", BT_INGOT_ADD,

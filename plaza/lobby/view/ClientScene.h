@@ -79,7 +79,7 @@ class ClientScene : public Scene {
   static bool registerPage(SceneTag<A> tag) {
     return registerPage(tag.id, [](ClientScene& scene, [[maybe_unused]] const std::any& args) -> std::unique_ptr<Page> {
       if constexpr (std::is_constructible_v<P, ClientScene&, A>)
-        return std::make_unique<P>(scene, args.has_value() ? std::any_cast<A>(args) : A{});
+        return std::make_unique<P>(scene, std::any_cast<A>(&args) ? std::any_cast<A>(args) : A{});  // on the way back: none
       else
         return std::make_unique<P>(scene);
     });

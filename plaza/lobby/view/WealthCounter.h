@@ -1,7 +1,5 @@
 // What the player owns of one thing, and the way to more of it.
 #pragma once
-#include <algorithm>
-
 #include "client/Text.h"
 #include "widget/Button.h"
 #include "widget/Label.h"
@@ -16,8 +14,7 @@ struct WealthCounter : Sprite {
   }
   void show(std::int64_t count) {
     count_.text = funex::formatNumberThousands(count, "/");
-    double fits = std::min(1., 112 / count_.width());
-    count_.scale = {fits, fits};
+    fitWidth(count_, 112);
   }
 
  private:

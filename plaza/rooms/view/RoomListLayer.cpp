@@ -31,8 +31,7 @@ struct RoomListLayer::Card : Node {
                                                                  : Picture();
     caption.visible = score.visible = showsCellScore(room.wKindID);
     score.text = funex::formatNumberThousands(room.lCellScore, "/");
-    double fits = std::min(1., 220 / score.width());
-    score.scale = {fits, fits};
+    fitWidth(score, 220);
     limit.text = entryLimit(room.lMinEnterScore, room.lMaxEnterScore);
   }
 };
