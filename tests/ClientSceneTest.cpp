@@ -7,13 +7,15 @@
 
 namespace {
 std::vector<std::string> hooks;
+constexpr int Back = -1;
 template <int N> struct Sample : Page {
   explicit Sample(ClientScene& s, ShopArgs a = {}) : scene(s), args(a) {}
   void onDestroy() override { hooks.push_back(std::to_string(N) + " goes"); }
   void onEnterTransitionFinish() override {
     hooks.push_back(std::to_string(N) + " comes, tab " + std::to_string(args.tab));
     EXPECT_EQ(scene.getCurScene(), nullptr);
-    if (args.sub) scene.onChangeView(SceneTag<>{args.sub});  // asked for inside a hook
+    if (args.sub == Back) scene.onChangeView();  // asked for inside a hook
+    if (args.sub > 0) scene.onChangeView(SceneTag<>{args.sub});
   }
   ClientScene& scene;
   ShopArgs args;
@@ -36,6 +38,9 @@ TEST(ClientScene, KeepsTheWayBack) {
   scene.onChangeToDstView(One);
   EXPECT_EQ(scene.getCurSceneTag(), One.id);
   run.stage.keyBack();  // nothing below
+  EXPECT_EQ(scene.getCurSceneTag(), One.id);
+  scene.onChangeView(Three, {.tab = 1, .sub = Back});
+  run.pass(.1);
   EXPECT_EQ(scene.getCurSceneTag(), One.id);
   scene.onChangeView(Three, {.tab = 1, .sub = Two.id});
   run.pass(.1);

@@ -29,6 +29,9 @@ TEST(Toast, PassesByItselfAndFitsTheScreen) {
   auto* text = run.find("长...");
   ASSERT_TRUE(text);
   EXPECT_LE(text->width(), Screen.w);
-  run.pass(1.5);
+  showToast(&scene, "后来的");
+  run.pass(.5);
+  EXPECT_EQ(run.texts(), std::vector<std::string>{"后来的"});  // one at a time
+  run.pass(2);
   EXPECT_TRUE(run.texts().empty());
 }

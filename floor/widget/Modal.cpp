@@ -37,10 +37,14 @@ static std::string fitting(const std::string& text, double points, double width)
 void showToast(Node* context, std::string message, double seconds, Colour colour) {
   if (!context) context = Stage::the().scene();
   if (!context || message.empty() || seconds < 1) return;
+  static Reply<> makeRoom;  // two lines at one place cannot be read
+  makeRoom();
   auto& strip = context->add<Sprite>(at(667, 57).above(300), "game_horn_bg", Size{Screen.w, 62});
-  auto& text = context->add<Label>(at(667, 60).above(300), fitting(message, 32, Screen.w), 32, colour);
-  for (Node* n : std::initializer_list<Node*>{&strip, &text}) {
-    n->opacity = 0;
-    n->run(fadeIn(.5), wait(seconds), moveBy({0, -60}, .3), removeSelf());
-  }
+  strip.add<Label>(at(667, 34), fitting(message, 32, Screen.w), 32, colour);
+  strip.opacity = 0;
+  strip.run(fadeIn(.5), wait(seconds), moveBy({0, -60}, .3), removeSelf());
+  makeRoom = strip.bind([&strip] {
+    strip.stopActions();
+    strip.run(fadeOut(.2), removeSelf());
+  });
 }

@@ -113,10 +113,11 @@ bool GameFrameEngine::onReConnect(LinkState before) {
   return BaseFrame::onReConnect(before);
 }
 
-static double lifeOutOfSight(bool battle) {
+static double lifeOutOfSight(bool battle, int kind) {
+  static constexpr int QuickGame = 28;
   switch (appdf.platform) {
     case Platform::Android:
-      return battle ? 660 : 120;
+      return battle ? 660 : kind == QuickGame ? 30 : 120;
     case Platform::Windows:
       return 0;
     case Platform::iOS:
@@ -126,7 +127,7 @@ static double lifeOutOfSight(bool battle) {
 }
 
 void GameFrameEngine::onBackGround(bool away) {
-  setDelayStop(away ? lifeOutOfSight(isBattleMode()) : -1);
+  setDelayStop(away ? lifeOutOfSight(isBattleMode(), m_wKindID) : -1);
   if (away || !std::exchange(asleep_, false)) return;
   seeking_ = false;
   onReConnect(None);

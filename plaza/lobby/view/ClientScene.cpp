@@ -62,15 +62,19 @@ Page* ClientScene::getCurScene() const {
   return changing_ || !stack_.top() ? nullptr : dynamic_cast<Page*>(sceneLayer_.child(*stack_.top()));
 }
 
+// What a page asks for inside its own hook has its turn when the page stands.
 void ClientScene::onChangeView() {
+  if (changing_) return after(0, [this] { onChangeView(); });
   if (auto below = stack_.below()) switchTo(*below, {}, Pop);
 }
 
+void ClientScene::returnTo(int tag, std::any args) {
+  if (changing_) return after(0, [=, this] { returnTo(tag, args); });
+  if (!shows(tag)) switchTo(tag, std::move(args), stack_.cutDownTo(tag) ? Pop : Push);
+}
+
 void ClientScene::switchTo(int tag, std::any args, Step step) {
-  if (changing_) {  // asked for inside a page's hook: its turn comes next
-    after(0, [=, this] { switchTo(tag, args, step); });
-    return;
-  }
+  if (changing_) return after(0, [=, this] { switchTo(tag, args, step); });
   if (stack_.top() == tag) return;
   if (auto* dialog = child(VIDEO_NUM_INPUT)) dialog->remove();
   prepareFor(tag);
@@ -85,9 +89,8 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
     page ? replace(tag, std::move(page), step) : showToast(this, NotYet, 2);
   });
   changing_ = false;
-  bool game = tag == df::SCENE_GAME;
-  bg_.visible = m_VersionTxt.visible = !game;
-  m_VersionTxt.showVersionInfo(tag == df::SCENE_ROOMLIST ? ServerManage.nCurGameKind : 0);
+  bg_.visible = m_VersionTxt.visible = !shows(df::SCENE_GAME);
+  m_VersionTxt.showVersionInfo(shows(df::SCENE_ROOMLIST) ? ServerManage.nCurGameKind : 0);
 }
 
 void ClientScene::prepareFor(int tag) {

@@ -25,7 +25,7 @@ struct GameEntry;
 
 class ClientScene : public Scene {
  public:
-  enum { VIDEO_NUM_INPUT = 101 };
+  enum { VIDEO_NUM_INPUT = 101, TIME_IS_UP };
 
   ClientScene();
   ~ClientScene() override;
@@ -39,8 +39,7 @@ class ClientScene : public Scene {
   void onChangeView();  // one page back
   template <class A>
   void onChangeToDstView(SceneTag<A> tag, std::type_identity_t<A> args = {}) {
-    if (stack_.top() == tag.id) return;
-    switchTo(tag.id, std::move(args), stack_.cutDownTo(tag.id) ? Pop : Push);
+    returnTo(tag.id, std::move(args));
   }
   Page* getCurScene() const;  // none while pages change
   std::optional<int> getCurSceneTag() const { return stack_.top(); }
@@ -89,6 +88,7 @@ class ClientScene : public Scene {
  private:
   enum Step { Push, Pop };
   void switchTo(int tag, std::any args, Step);
+  void returnTo(int tag, std::any args);
   void replace(int tag, std::unique_ptr<Page>, Step);
   void prepareFor(int tag);  // what a page wants of links and sound
   void arrived() override;

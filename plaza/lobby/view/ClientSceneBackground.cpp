@@ -27,10 +27,22 @@ void ClientScene::onBackGroundCallBack(bool back) {
   followLaunchLink();
 }
 
+// The code of a replay that somebody has sent, if there is one; it is used up. Android hands a record over; elsewhere the
+// launch link itself is the code.
+static std::string takeReplayCode() {
+  std::string code = Value::fromJson(android(MainActivity, "getVideoInfo").value.text())["VideoNum"].text();
+  android(MainActivity, "cleanVideoInfo");
+  auto link = pendingLaunchLink();
+  if (link.kind != LaunchLink::Replay) return code;
+  useUpLaunchLink();
+  return link.text;
+}
+
 void ClientScene::followLaunchLink() {
   auto link = pendingLaunchLink();
   if (shows(df::SCENE_GAME)) {
     if (link.number && link.number == ServerManage.dwCurMappedNum) useUpLaunchLink();  // one sits in that room already
+    takeReplayCode();  // who plays does not watch; later it would only surprise
     return;
   }
   if (shows(df::SCENE_LOGON) || !getCurScene()) return;  // the home page follows it after the log-on
@@ -52,14 +64,8 @@ void ClientScene::followLaunchLink() {
   }
 }
 
-// Android hands a record over; elsewhere the launch link itself is the code.
 bool ClientScene::CheckOutVideoInfo() {
-  std::string code = Value::fromJson(android(MainActivity, "getVideoInfo").value.text())["VideoNum"].text();
-  android(MainActivity, "cleanVideoInfo");
-  if (auto link = pendingLaunchLink(); link.kind == LaunchLink::Replay) {
-    code = link.text;
-    useUpLaunchLink();
-  }
+  auto code = takeReplayCode();
   if (code.empty()) return false;
   if (auto* open = child(VIDEO_NUM_INPUT)) open->remove();
   Dialogs::open(*this, REPLAY_CODE, {code}, at(0, 0, BottomLeft).tagged(VIDEO_NUM_INPUT));

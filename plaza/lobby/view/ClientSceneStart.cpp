@@ -58,7 +58,10 @@ bool ClientScene::logon(const GameEntry& game, double patience, const std::funct
 }
 
 void ClientScene::OnTimeExitGame(double minutes) {
-  if (minutes < 60 || shows(df::SCENE_LOGON)) return;
-  auto leave = bind([this] { onChangeToDstView(SCENE_LOGON); });
-  add<AlertLayer>("今日游戏时长已用完！", std::move(leave)).z = 256;
+  if (minutes < 60 || shows(df::SCENE_LOGON) || child(TIME_IS_UP)) return;
+  auto leave = bind([this] {
+    if (shows(df::SCENE_GAME)) _gameFrame->standUp(true);  // nobody at the table waits for him
+    onChangeToDstView(SCENE_LOGON);
+  });
+  add<AlertLayer>(at(0, 0, BottomLeft).tagged(TIME_IS_UP).above(256), "今日游戏时长已用完！", std::move(leave));
 }
