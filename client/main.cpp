@@ -46,8 +46,8 @@ int main(int count, char** words) {
   App app("青岚棋舟苑", zoom > 0 ? zoom : 1);
   if (!app.good()) return std::cerr << "There is no display to open a window on.\n", 3;
   auto& sim = static_cast<SimPhone&>(phone());
-  sim.copied = [](const std::string& text) { App::copy(text); };
-  sim.opened = [](const std::string& address) { App::openAddress(address); };
+  sim.copied = App::copy;
+  sim.opened = App::openAddress;
   MyApp::run();
   return app.run({.paused = [] { phone().background(false); }, .resumed = [] { phone().background(true); }});
 }

@@ -21,7 +21,7 @@ bool IntentHelp::onCallPhone(Mode mode, const std::string& number) {
 bool IntentHelp::onCopyToClipboard(const std::string& text, const std::string& tip, Reply<bool> done) {
   if (refused()) return false;
   if (phone().platform == Platform::Android) return android(MainActivity, "onClickCopy", {text, tip}).made;
-  bool copied = phone().platform == Platform::Windows || ios("copyString", {{"string", text}}).made;
+  bool copied = phone().platform == Platform::Windows ? phone().copy(text) : ios("copyString", {{"string", text}}).made;
   Loop::the().post([done, copied] { done(copied); });
   return copied;
 }

@@ -33,6 +33,7 @@ class Phone {
   virtual ~Phone() = default;
   virtual Bridged android(const std::string& /*type*/, const std::string& /*method*/, Arguments) { return {}; }
   virtual Bridged ios(const std::string& /*method*/, NamedArguments) { return {}; }
+  virtual bool copy(const std::string& /*text*/) { return false; }  // into a desk computer's clipboard
   const Platform platform;
 
   Reply<bool> background;  // hears true when the client comes back to the front, false when it leaves it

@@ -120,9 +120,9 @@ static std::string word(const Value& arguments, std::size_t place, const char* n
   return place < list.size() ? list[place].text() : arguments[name].text();
 }
 
-void SimPhone::copy(const std::string& text) {
+bool SimPhone::copy(const std::string& text) {
   clipboard = text;
-  if (copied) copied(text);
+  return !copied || copied(text);
 }
 
 void SimPhone::open(const std::string& address) {

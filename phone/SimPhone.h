@@ -10,6 +10,7 @@ class SimPhone : public Phone {
   explicit SimPhone(Platform);
   Bridged android(const std::string& type, const std::string& method, Arguments) override;
   Bridged ios(const std::string& method, NamedArguments) override;
+  bool copy(const std::string& text) override;
 
   struct Call {
     std::string type, method;
@@ -23,7 +24,7 @@ class SimPhone : public Phone {
   std::map<std::string, Value> events;    // what the market's receiver hears after a call
   std::set<std::string> missing;          // methods that this phone does not have
   std::string clipboard;
-  std::function<void(const std::string&)> copied, opened;  // for a window that can do it for real
+  std::function<bool(const std::string&)> copied, opened;  // for a window that can do it for real
 
   void tell(const std::string& method, const Value& outcome);  // calls once more what the method was given last
   void battery(int percent);
@@ -35,7 +36,6 @@ class SimPhone : public Phone {
   void fillMarket();
   Value spoken(const Value& record) const;
   void act(const std::string& method, const Value& arguments);
-  void copy(const std::string& text);
   void open(const std::string& address);
   void keepShared(const std::string& picture);
   std::string record();

@@ -57,7 +57,7 @@ TEST_F(PhoneTest, CopiesAndCallsInEachPhonesOwnWay) {
   };
   const Case cases[] = {{Platform::Android, "text", 0, "onLuaStartAction", R"(["android.intent.action.CALL","tel:123"])"},
                         {Platform::iOS, "text", 1, "startPhone", R"({"phonenumber":"123"})"},
-                        {Platform::Windows, "", 1, "", ""}};
+                        {Platform::Windows, "text", 1, "", ""}};
   for (auto& c : cases) {
     SCOPED_TRACE(int(c.platform));
     auto& sim = use(c.platform);
