@@ -11,6 +11,20 @@ static void result(Peer& peer, bool good, const char* words) {
 }
 static constexpr char NotYou[] = "登录信息有误，请重新登录！";
 
+void LogonServer::no(Peer& peer, unsigned question, const char* why) {
+  switch (question) {
+    case df::SUB_GP_QUERY_WEALTH:
+    case df::SUB_GP_QUERY_WEALTH_LUA:
+      return peer.tell(df::MDM_GP_BANK_OPERATE, df::SUB_GP_UPDATE, BankResult{.lReturnCode = 1, .szDescribe = why});
+    case df::SUB_GP_BASEENSURE_QUERY:
+    case df::SUB_GP_GET_VALIDATECDOE:
+    case df::SUB_GP_BASEENSURE_TAKE:
+      return answer(peer, df::SUB_GP_BASEENSURE_FAILED, Notice{std::string(why)});
+    default:
+      result(peer, false, why);
+  }
+}
+
 void LogonServer::bank(Peer& peer, unsigned sub, Account* account, int64_t toInsure, const char* done) {
   BankResult result{.lReturnCode = 1, .szDescribe = "银行密码错误！"};
   if (account) {
@@ -38,7 +52,7 @@ void LogonServer::openBank() {
   });
   auto wealth = [this](Peer& peer, const auto& asked) {
     auto* account = accounts_.byID(asked.dwUserID);
-    if (!account) return result(peer, false, NotYou);
+    if (!account) return no(peer, df::SUB_GP_QUERY_WEALTH, NotYou);
     answer(peer, df::SUB_GP_USER_WEALTH, account->wealth());
   };
   on<QueryWealth>(df::MDM_GP_USER_SERVICE, df::SUB_GP_QUERY_WEALTH_LUA, "wealth", wealth);
@@ -60,7 +74,7 @@ void LogonServer::openSubsidy() {
   on<BaseEnsureQuery>(
       df::MDM_GP_USER_SERVICE, df::SUB_GP_BASEENSURE_QUERY, "subsidy", [this](Peer& peer, const BaseEnsureQuery& asked) {
         auto* account = accounts_.byID(asked.dwUserID);
-        if (!account) return answer(peer, df::SUB_GP_BASEENSURE_FAILED, Notice{std::string(NotYou)});
+        if (!account) return no(peer, df::SUB_GP_BASEENSURE_QUERY, NotYou);
         answer(peer, df::SUB_GP_BASEENSURE_INFO,
                BaseEnsureInfo{taken(*account), Subsidy, Poor, TimesADay, account->lUserScore, account->lUserInsure});
       });
@@ -73,11 +87,11 @@ void LogonServer::openSubsidy() {
       df::MDM_GP_USER_SERVICE, df::SUB_GP_BASEENSURE_TAKE, "take", [this](Peer& peer, const BaseEnsureTake& asked) {
         auto* account = accounts_.byID(asked.dwUserID, asked.szLogonPass);
         bool known = account && asked.szValidateCode == md5(df::SUBSIDY_WORD + dashed(peer.challenge));
-        const char* no = !known                         ? NotYou
-                         : taken(*account) >= TimesADay ? "今天的补助次数已用完，明天再来吧！"
-                         : account->lUserScore >= Poor  ? "您的游戏币还很充足，暂不能领取！"
-                                                        : nullptr;
-        if (no) return answer(peer, df::SUB_GP_BASEENSURE_FAILED, Notice{std::string(no)});
+        const char* why = !known                         ? NotYou
+                          : taken(*account) >= TimesADay ? "今天的补助次数已用完，明天再来吧！"
+                          : account->lUserScore >= Poor  ? "您的游戏币还很充足，暂不能领取！"
+                                                         : nullptr;
+        if (why) return no(peer, df::SUB_GP_BASEENSURE_TAKE, why);
         ++account->cbTakedTimes;
         account->lUserScore += Subsidy;
         accounts_.save();
@@ -115,8 +129,8 @@ void LogonServer::openPhone() {
                         } else if (asked.cbAuthKind == Bind && holder && holder->dwUserID != asked.dwUnBindUserID) {
                           sent.lResultCode = 2, sent.szNotice = "该手机号已绑定其他帐号！";
                         } else {
-                          auto& code = codes_[asked.szMobilePhone] = std::to_string(1000 + chance() % 9000);
-                          sent.szNotice = "练习服务器的验证码：" + code;  // no phone rings here
+                          auto half = std::to_string(10 + chance() % 90);  // 4747: read at a glance, for no phone rings here
+                          sent.szNotice = "练习服务器的验证码：" + (codes_[asked.szMobilePhone] = half + half);
                         }
                         answer(peer, df::SUB_GP_ACQUIREAC_RESULT, sent);
                       });

@@ -26,7 +26,7 @@ void LogonServer::refuse(Peer& peer, const CCmd_Data& question) {
     case df::MDM_GP_BANK_OPERATE:
       return peer.tell(question.main, question.sub, BankResult{.lReturnCode = 1, .szDescribe = Why});
     case df::MDM_GP_USER_SERVICE:
-      return fail(peer, question.main, df::SUB_GP_OPERATE_FAILURE, Why);
+      return no(peer, question.sub, Why);
     default:
       peer.tell(df::MDM_MB_SERVER_LIST, df::SUB_MB_SERVER_FINISH);
   }

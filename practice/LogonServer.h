@@ -27,6 +27,7 @@ class LogonServer : public Service {
   void tellRooms(Peer&, uint16_t kind);
   void tellLists(Peer&);
   void tellAgents(Peer&, uint16_t kind);
+  static void no(Peer&, unsigned question, const char* why);  // each desk has its own
   void bank(Peer&, unsigned sub, Account*, int64_t toInsure, const char* done);
   bool proved(const std::string& phone, const std::string& digest);
 

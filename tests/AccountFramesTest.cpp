@@ -4,6 +4,7 @@
 #include "plaza/account/BindPhoneFrame.h"
 #include "plaza/account/ModifyFrame.h"
 #include "plaza/logon/LogonFrame.h"
+#include "plaza/media/view/HeadImage.h"
 
 using AccountFrames = ServerLinks;
 
@@ -108,4 +109,65 @@ TEST_F(AccountFrames, GenderAndFaceChangeWhenTheServerSaysSo) {
   profile.onModifySystemFace(7);
   EXPECT_EQ(next().message, "修改头像成功！");
   EXPECT_EQ(GlobalUserItem.wFaceID, 7);
+  EXPECT_FALSE(facePixels("README.md"));
+  profile.onModifyCutstomFace(*facePixels(findFile("Head/face_x_04.png")));
+  EXPECT_EQ(next().message, "修改头像成功！");
+  EXPECT_EQ(GlobalUserItem.dwCustomID, 1U);
+}
+
+// Every request, whatever happens to it: one end, with words when it is a bad one, and the next try works.
+TEST_F(AccountFrames, EveryRequestEndsOnceWhateverTheServerDoes) {
+  knownPlayer();
+  auto& account = *servers.accounts.byName("qinglan");
+  const std::string phone = "13800000000";
+  int good = 0;
+  BindPhoneView view;
+  view.onAcquireACResult = life.bind([&](const AcquireAuthCodeResult&) { ++good; });
+  view.onBindMPSuccess = life.bind([&](const BindPhoneSuccess&) { ++good; });
+  view.onUnBindMPSuccess = life.bind([&](const std::string&) { ++good; });
+  BankFrame bank(told());
+  BaseEnsureFrame subsidy(told());
+  ModifyFrame profile(told());
+  auto binding = BindPhoneFrame::create(told(), view);
+  auto code = [&](const std::string& bound) {
+    account.szMobilePhone = bound;
+    binding->onAcquireAuthCode(bound.empty() ? BindPhoneFrame::Bind : BindPhoneFrame::Unbind, phone);
+    run.pass(1);
+    good = 0;
+    return servers.logon.codeFor(phone);
+  };
+  struct {
+    const char* step;
+    std::function<void()> ask;
+  } requests[] = {
+      {"bank", [&] { bank.onFlushBank(); }},
+      {"deposit", [&] { bank.onSaveScore(1); }},
+      {"wealth", [&] { bank.onFlushWealth(); }},
+      {"subsidy", [&] { subsidy.onFlushBaseEnsure(); }},
+      {"challenge", [&] { account.lUserScore = account.cbTakedTimes = 0, subsidy.onGetBaseEnsure(); }},
+      {"take", [&] { account.lUserScore = account.cbTakedTimes = 0, subsidy.onGetBaseEnsure(); }},
+      {"code", [&] { account.szMobilePhone.clear(), binding->onAcquireAuthCode(BindPhoneFrame::Bind, phone); }},
+      {"bind", [&] { binding->onBindMobilePhone(code(""), phone); }},
+      {"unbind", [&] { binding->onUnBindMobilePhone(code(phone), phone); }},
+      {"reset", [&] { binding->onResetLogonPasswd(code(phone), phone, "qinglan123", account.dwUserID); }},
+      {"gender", [&] { profile.onModifyUserInfo(df::GENDER_FEMALE); }},
+      {"password", [&] { profile.onModifyLogonPass("qinglan123", "qinglan123"); }},
+      {"face", [&] { profile.onModifySystemFace(3); }},
+      {"picture", [&] { profile.onModifyCutstomFace({}); }},
+  };
+  for (auto& request : requests)
+    for (std::string luck : {"refuse*1", "drop*1", "silent*1", "noise*1", "cut*1", "cut@1*1", ""}) {
+      SCOPED_TRACE(request.step + (":" + luck));
+      servers.luck.lift();
+      for (std::string door : {"logon:", "logonagent:"}) servers.luck.add(door + request.step + ":" + luck);
+      results.clear();
+      good = 0;
+      request.ask();
+      run.pass(60);
+      ASSERT_EQ(results.size() + static_cast<std::size_t>(good), 1U);
+      for (auto& result : results) {
+        EXPECT_FALSE(result.code < 0 && (luck.empty() || result.message.empty())) << result.message;
+        EXPECT_EQ(result.message.find("未知命令码"), std::string::npos);
+      }
+    }
 }

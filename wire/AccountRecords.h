@@ -167,11 +167,13 @@ struct SystemFaceInfo {
 };
 static_assert(wireSize<SystemFaceInfo> == 138);
 
+using FacePixels = std::array<uint32_t, 48 * 48>;  // red, green, blue, alpha; the top row first
+
 struct CustomFaceInfo {
   uint32_t dwUserID = 0;
   Digest szLogonPass;
   MachineID szMachineID;
-  std::array<uint32_t, 48 * 48> pixels{};
+  FacePixels pixels{};
   constexpr void wire(auto& io) { io(dwUserID, szLogonPass, szMachineID, pixels); }
 };
 static_assert(wireSize<CustomFaceInfo> == 9352);

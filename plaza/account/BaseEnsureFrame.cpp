@@ -19,6 +19,7 @@ BaseEnsureFrame::BaseEnsureFrame(Reply<FrameResult> callback) : ServiceFrame(std
   answers_.on<ValidateCodeInfo>(Main, df::SUB_GP_VALIDATECDOE_INFO, [this](const ValidateCodeInfo& code) {
     BaseEnsureTake take{GlobalUserItem.dwUserID, stationID(), GlobalUserItem.szLogonPass, {}, GlobalUserItem.szMachine};
     take.szValidateCode = md5(df::SUBSIDY_WORD + dashed(code.dwValidateCode));
+    changesNow();
     sendSocketData({df::MDM_GP_USER_SERVICE, df::SUB_GP_BASEENSURE_TAKE, take});
   });
   answers_.on<BaseEnsureResult>(Main, df::SUB_GP_BASEENSURE_RESULT, [this](const BaseEnsureResult& result) {
@@ -35,5 +36,5 @@ bool BaseEnsureFrame::onFlushBaseEnsure() {
 }
 
 bool BaseEnsureFrame::onGetBaseEnsure() {
-  return askOnce({df::MDM_GP_USER_SERVICE, df::SUB_GP_GET_VALIDATECDOE, GetValidateCode{GlobalUserItem.dwUserID}});
+  return ask({df::MDM_GP_USER_SERVICE, df::SUB_GP_GET_VALIDATECDOE, GetValidateCode{GlobalUserItem.dwUserID}});
 }

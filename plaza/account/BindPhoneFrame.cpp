@@ -37,7 +37,7 @@ BindPhoneFrame::BindPhoneFrame(Reply<FrameResult> callback, BindPhoneView view)
   });
   answers_.on(Main, df::SUB_GP_OPERATE_SUCCESS, [this] { finish({1, "操作成功"}); });
   answers_.on<OperateResult>(Main, df::SUB_GP_OPERATE_FAILURE, [this](const OperateResult& refusal) {
-    finish({-1, refusal.szDescribe.empty() ? "操作失败" : std::string(refusal.szDescribe)});
+    finish({-1, refusal.szDescribe});
   });
 }
 
@@ -48,7 +48,8 @@ void BindPhoneFrame::awaitGift() {
 
 void BindPhoneFrame::onLinkClosed() {
   gift_.stop();
-  if (alive_) Loop::the().post([last = std::move(alive_)] {});  // one of its own handlers may still run
+  done_ = alive_ != nullptr;
+  if (done_) Loop::the().post([last = std::move(alive_)] {});  // one of its own handlers may still run
 }
 
 bool BindPhoneFrame::onAcquireAuthCode(AuthKind kind, const std::string& phoneNum, uint32_t userid) {

@@ -31,9 +31,11 @@ class BindPhoneFrame : public ServiceFrame, public std::enable_shared_from_this<
   void awaitGift();
   bool wanted() const override { return alive_ || ServiceFrame::wanted(); }
   void onLinkClosed() override;
+  bool onReConnect(LinkState before) override { return done_ || ServiceFrame::onReConnect(before); }
 
   BindPhoneView view_;
   std::string newDigest_;  // of a password that goes with the binding
   std::shared_ptr<BindPhoneFrame> alive_;
+  bool done_ = false;  // the line that closed last had said yes: losing its gift is no failure
   Timer gift_;
 };

@@ -48,3 +48,9 @@ bool ModifyFrame::onModifySystemFace(uint16_t index) {
                  SystemFaceInfo{index, GlobalUserItem.dwUserID, GlobalUserItem.szLogonPass, GlobalUserItem.szMachine}},
                 {});
 }
+
+bool ModifyFrame::onModifyCutstomFace(const FacePixels& pixels) {
+  return change({df::MDM_GP_USER_SERVICE, df::SUB_GP_CUSTOM_FACE_INFO,
+                 CustomFaceInfo{GlobalUserItem.dwUserID, GlobalUserItem.szLogonPass, GlobalUserItem.szMachine, pixels}},
+                {});
+}

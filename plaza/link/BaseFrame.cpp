@@ -119,6 +119,7 @@ void BaseFrame::onCloseSocket() {
 }
 
 void BaseFrame::report(FrameResult result) {
+  if (result.code < 0 && result.message.empty()) result.message = "操作失败";  // some servers refuse without a word
   Reply<> later = reports_.bind([this, result] { callBack_(result); });
   Loop::the().post(later);
 }

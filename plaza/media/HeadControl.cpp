@@ -29,7 +29,7 @@ static std::string mended(std::string url) {
   return url.ends_with(".jp") ? url + "g" : url;
 }
 
-static void askAddress(std::uint32_t user, std::uint32_t custom, const Reply<std::string>& found) {
+static void askAddress(std::uint32_t user, std::int32_t custom, const Reply<std::string>& found) {
   auto page =
       "http://" + appdf.ServiceHost + "/CustomFace.aspx?UserID=" + std::to_string(user) + "&CustomID=" + std::to_string(custom);
   httpGet(page + "&TypeID=1", found.bind([found](const Answer& answer) { found(answer.good() ? mended(answer.text) : ""); }));
@@ -39,12 +39,13 @@ HeadPath HeadService::getHeadPath(const HeadOwner& user) {
   if (!user.dwUserID) return {getFaceRes(df::GENDER_SECRET, 0)};
   HeadPath face{getFaceRes(user.cbGender, user.wFaceID)};
   if (!user.dwCustomID) return face;
-  auto id = user.dwUserID, custom = user.dwCustomID;
+  auto id = user.dwUserID;
+  auto custom = static_cast<std::int32_t>(user.dwCustomID);  // -1: a new picture whose number nobody told
   auto name = std::to_string(id) + "_" + std::to_string(custom) + "ex";
   auto path = downloads_.find({.file = name + ".jpg",
                                .part = name + ".head",
                                .address = [=](const Reply<std::string>& found) { askAddress(id, custom, found); },
-                               .arrived = [=, this] { arrived(id, custom); }});
+                               .arrived = [=, this] { arrived(id, static_cast<std::uint32_t>(custom)); }});
   if (!path.empty()) last_[id] = path;
   auto own = last_.find(id);
   return own == last_.end() ? face : HeadPath{own->second, true};

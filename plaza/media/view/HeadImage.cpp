@@ -1,5 +1,8 @@
 #include "plaza/media/view/HeadImage.h"
 
+#include <algorithm>
+
+#include "draw/Image.h"
 #include "draw/Painter.h"
 
 HeadImage::HeadImage(const HeadOwner& owner, double side, Frame frame) : frame_(frame) {
@@ -23,4 +26,14 @@ void HeadImage::draw(Painter& p) const {
   if (frame_ == Bare) return;
   double wide = size.w * (frame_ == Square ? 232. / 204 : 101. / 85), over = (wide - size.w) / 2;
   p.picture(frame_ == Square ? square : ring, {-over, -over, wide, wide});
+}
+
+std::optional<FacePixels> facePixels(const std::string& file) {
+  auto whole = loadImage(file);
+  int side = std::min(whole.w, whole.h);
+  auto small = scaled(part(whole, (whole.w - side) / 2, (whole.h - side) / 2, side, side), 48, 48);
+  if (!small) return std::nullopt;
+  FacePixels pixels;
+  std::ranges::copy(small.pixels, pixels.begin());
+  return pixels;
 }

@@ -1,8 +1,11 @@
 // A player's head. It draws itself in its frame, and anew when the player's own picture arrives.
 #pragma once
+#include <optional>
+
 #include "draw/Picture.h"
 #include "plaza/media/HeadControl.h"
 #include "stage/Node.h"
+#include "wire/AccountRecords.h"
 
 class HeadImage : public Node {
  public:
@@ -16,3 +19,5 @@ class HeadImage : public Node {
   Frame frame_;
   Picture face_;
 };
+
+std::optional<FacePixels> facePixels(const std::string& file);  // a picture as the server takes it for a head
