@@ -3,6 +3,7 @@
 #pragma once
 #include <cstdint>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -30,6 +31,7 @@ struct GameTable {
 
   std::vector<GameEntry> INFO;   // in the order of the home page
   std::map<int, int> Favourite;  // plays by kind
+  std::map<int, std::set<int>> STATION_GAME;  // kinds that are a station's own: they come first there
 
   GameEntry* find(int kind);
   GameEntry* isGameSupport(int kind);  // only what the log-on server offers

@@ -30,6 +30,22 @@ TEST_F(LogonFrameTest, RegistersOnceAndRefusesTheSecond) {
   EXPECT_EQ(GlobalUserItem.szPassword, "secret1");
 }
 
+TEST_F(LogonFrameTest, ARegistrationWhoseAnswerIsLostIsNotTakenForSomebodyElses) {
+  LogonFrame frame(told());
+  auto registers = [&](const std::string& name) {
+    df::LOGONPORT = servers.logonPort;
+    frame.onRegister(name, "secret1", df::GENDER_FEMALE);
+    return next().code == LogonFrame::LOGON_MODE_REGISTER && servers.accounts.byName(name);
+  };
+  for (std::string luck : {"cut*1", "cut@1*1", "drop"}) {
+    servers.luck.lift();
+    servers.luck.add("logon:register:" + luck);
+    EXPECT_TRUE(registers("after " + luck));
+  }
+  servers.luck.add("logonagent:register:drop");  // nowhere: that has an end, too
+  EXPECT_FALSE(registers("nobody"));
+}
+
 TEST_F(LogonFrameTest, AutomaticLogonWantsAnOwnAccountWithItsPassword) {
   LogonFrame frame(told());
   GlobalUserItem.szAccount = "qinglan";

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "client/GameListInfo.h"
+#include "client/df.h"
 #include "plaza/user/ServerManage.h"
 #include "stage/Stage.h"
 
@@ -56,6 +57,14 @@ TEST_F(LogonLists, GamesTheServerDoesNotNameAreHiddenAndUnknownOnesIgnored) {
     if (game.show) order += std::to_string(game.id);
   EXPECT_EQ(order, "421");
   EXPECT_EQ(GameListInfo.INFO.size(), 4U);
+
+  df::StationSupport = true;
+  df::STATION_ID = 1000;
+  GameListInfo.STATION_GAME[1000] = {1};  // the station's own comes first
+  hear(df::SUB_MB_LIST_KIND, bytesOf(kinds));
+  EXPECT_EQ(GameListInfo.INFO[0].id, 1);
+  df::StationSupport = false;
+  df::STATION_ID.reset();
   GameListInfo = {};
 }
 

@@ -14,9 +14,8 @@ LogonFrame::LogonFrame(Reply<FrameResult> callback) : BaseFrame(std::move(callba
   TAG = "LogonFrame";
   for (unsigned main : {df::MDM_MB_LOGON, df::MDM_GP_LOGON}) {
     answers_.on<LogonSuccess>(main, df::SUB_MB_LOGON_SUCCESS, [](const LogonSuccess& user) { GlobalUserItem.onLoadData(user); });
-    answers_.on<LogonFailure>(main, df::SUB_MB_LOGON_FAILURE, [this](const LogonFailure& refusal) {
-      finish({-1, refusal.szDescribe});
-    });
+    answers_.on<LogonFailure>(main, df::SUB_MB_LOGON_FAILURE,
+                              [this](const LogonFailure& refusal) { onRefused(refusal.szDescribe); });
     answers_.on<LogonFinish>(main, df::SUB_MB_LOGON_FINISH, [](const LogonFinish& rest) {
       GlobalUserItem.dwPayRight = rest.dwPayRight;
       GlobalUserItem.lUserRoomCard = rest.lUserRoomCard;
@@ -32,8 +31,26 @@ LogonFrame::LogonFrame(Reply<FrameResult> callback) : BaseFrame(std::move(callba
 }
 
 void LogonFrame::onSocketEvent(const CCmd_Data& message) {
-  if (answers_.take(message) != MessageTable::Handled)
-    say(TAG.c_str(), "not taken", message.main, message.sub, message.body.size(), "bytes");
+  auto taken = answers_.take(message);
+  if (taken == MessageTable::Handled) return;
+  say(TAG.c_str(), "not taken", message.main, message.sub, message.body.size(), "bytes");
+  if (taken == MessageTable::Unreadable && message.main != df::MDM_MB_SERVER_LIST)  // the lobby can do without a list
+    finish({-1, "服务器回答有误，请重试。"});
+}
+
+bool LogonFrame::onReConnect(LinkState before) {
+  if (before == Connected && opreateCode_ == LOGON_MODE_REGISTER) {
+    if (lost_ == Looked) return false;
+    lost_ = Looking;
+  }
+  return BaseFrame::onReConnect(before);
+}
+
+void LogonFrame::onRefused(const std::string& why) {
+  if (lost_ != Looking) return finish({-1, why});
+  lost_ = Looked;  // it is not there: once more
+  closeLink();
+  onConnectPlaza();
 }
 
 void LogonFrame::finish(FrameResult result) {
@@ -53,15 +70,27 @@ bool LogonFrame::start(Operation operation, CCmd_Data request, std::function<voi
   opreateCode_ = operation;
   request_ = std::move(request);
   remember_ = std::move(remember);
+  lost_ = Never;
   return onConnectPlaza();
 }
 
-bool LogonFrame::logon(Operation operation, unsigned sub, auto record, std::function<void()> remember) {
+bool LogonFrame::logon(Operation operation, CCmd_Data request, std::function<void()> remember) {
+  GlobalUserItem.bHasLogon = true;
+  return start(operation, std::move(request), std::move(remember));
+}
+
+static CCmd_Data signedBy(unsigned sub, auto record) {  // program and device stand in every record
   record.head = {df::INVALID_ITEM, appdf.MARKET_ID, appdf.DEVICE_TYPE, df::APP_VERSION, df::CLIENT_VERSION};
   record.dwStationID = stationID();
   record.szMachineID = GlobalUserItem.szMachine;
-  GlobalUserItem.bHasLogon = true;
-  return start(operation, {df::MDM_MB_LOGON, sub, record}, std::move(remember));
+  return {df::MDM_MB_LOGON, sub, record};
+}
+
+static CCmd_Data accountLogon(const std::string& account, const std::string& password) {
+  LogonAccounts record;
+  record.szAccounts = account;
+  record.szPassword = passwordDigest(password);
+  return signedBy(df::SUB_MB_LOGON_ACCOUNTS_LUA, record);
 }
 
 static void rememberAccount(df::AccountType platform, const std::string& account, const std::string& password) {
@@ -71,20 +100,14 @@ static void rememberAccount(df::AccountType platform, const std::string& account
 }
 
 bool LogonFrame::onLogonByAccount(const std::string& szAccount, const std::string& szPassword) {
-  LogonAccounts record;
-  record.szAccounts = szAccount;
-  record.szPassword = passwordDigest(szPassword);
-  return logon(LOGON_MODE_ACCOUNT, df::SUB_MB_LOGON_ACCOUNTS_LUA, record,
+  return logon(LOGON_MODE_ACCOUNT, accountLogon(szAccount, szPassword),
                [=] { rememberAccount(df::ACCOUNT_TYPE_SELF, szAccount, szPassword); });
 }
 
 bool LogonFrame::onAutoLogon() {
   auto& user = GlobalUserItem;
   if (user.szAccount.empty() || user.szPassword.empty() || user.nPlatform != df::ACCOUNT_TYPE_SELF) return false;
-  LogonAccounts record;
-  record.szAccounts = user.szAccount;
-  record.szPassword = passwordDigest(user.szPassword);
-  return logon(LOGON_MODE_AUTO, df::SUB_MB_LOGON_ACCOUNTS_LUA, record, {});
+  return logon(LOGON_MODE_AUTO, accountLogon(user.szAccount, user.szPassword), {});
 }
 
 bool LogonFrame::onRegister(const std::string& szAccount, const std::string& szPassword, uint8_t cbGender) {
@@ -94,8 +117,10 @@ bool LogonFrame::onRegister(const std::string& szAccount, const std::string& szP
   record.szPassword = passwordDigest(szPassword);
   record.wFaceID = std::uniform_int_distribution<uint16_t>(1, 10)(dice);
   record.cbGender = cbGender;
-  return logon(LOGON_MODE_REGISTER, df::SUB_MB_REGISTER_ACCOUNTS_LUA, record,
-               [=] { rememberAccount(df::ACCOUNT_TYPE_SELF, szAccount, szPassword); });
+  bool begun = logon(LOGON_MODE_REGISTER, signedBy(df::SUB_MB_REGISTER_ACCOUNTS_LUA, record),
+                     [=] { rememberAccount(df::ACCOUNT_TYPE_SELF, szAccount, szPassword); });
+  if (begun) proof_ = accountLogon(szAccount, szPassword);
+  return begun;
 }
 
 static std::string systemName() {
@@ -118,7 +143,7 @@ bool LogonFrame::onLogonByPlatform(df::AccountType platform, const std::string& 
   record.szUserUin = szUin;
   record.szNickName = szNickName;
   record.szSystem = systemName();
-  return logon(LOGON_MODE_OTHERPLATFORM, df::SUB_MB_LOGON_OTHERPLATFORM_LUA, record, [platform] {
+  return logon(LOGON_MODE_OTHERPLATFORM, signedBy(df::SUB_MB_LOGON_OTHERPLATFORM_LUA, record), [platform] {
     GlobalUserItem.nPlatform = platform;
     GlobalUserItem.bSavePassword = GlobalUserItem.bAutoLogon = false;
   });
@@ -128,7 +153,7 @@ bool LogonFrame::onLogonByMobilePhone(const std::string& szMobilePhone, const st
   LogonMobilePhone record;
   record.szMobilePhone = szMobilePhone;
   record.szPassword = passwordDigest(szPassword);
-  return logon(LOGON_MODE_MOBILEPHONE, df::SUB_MB_LOGON_MOBILEPHONE, record, [=] {
+  return logon(LOGON_MODE_MOBILEPHONE, signedBy(df::SUB_MB_LOGON_MOBILEPHONE, record), [=] {
     GlobalUserItem.nPlatform = df::ACCOUNT_TYPE_PHONE;
     GlobalUserItem.szMobilePhone = szMobilePhone;
     GlobalUserItem.szPassword = szPassword;

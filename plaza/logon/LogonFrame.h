@@ -31,9 +31,11 @@ class LogonFrame : public BaseFrame {
 
  private:
   bool start(Operation, CCmd_Data request, std::function<void()> remember = {});
-  bool logon(Operation, unsigned sub, auto record, std::function<void()> remember);
-  void onConnectCompeleted() override { sendSocketData(request_); }
+  bool logon(Operation, CCmd_Data request, std::function<void()> remember);
+  void onConnectCompeleted() override { sendSocketData(lost_ == Looking ? proof_ : request_); }
   void onSocketEvent(const CCmd_Data&) override;
+  bool onReConnect(LinkState before) override;
+  void onRefused(const std::string& why);
   void finish(FrameResult);
   void onOldVersion();
   void onLinkClosed() override { web_.renew(); }
@@ -42,5 +44,9 @@ class LogonFrame : public BaseFrame {
   Operation opreateCode_ = LOGON_MODE_ACCOUNT;
   CCmd_Data request_;
   std::function<void()> remember_;  // the account that proved good
+
+  // A registration whose answer was lost may have arrived: whether the new account is there shows by logging on with it.
+  enum { Never, Looking, Looked } lost_ = Never;
+  CCmd_Data proof_;
   Life web_;
 };

@@ -4,15 +4,23 @@
 
 #include "client/AgentManage.h"
 #include "client/GameListInfo.h"
+#include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 #include "stage/Stage.h"
+
+static constexpr int OwnGamesFirst = 10000;
+
+static bool isOwnGame(int kind) {
+  auto own = GameListInfo.STATION_GAME.find(static_cast<int>(stationID()));
+  return df::StationSupport && own != GameListInfo.STATION_GAME.end() && own->second.contains(kind);
+}
 
 static void onSubGameListInfo(const std::vector<GameKindItem>& kinds) {
   for (auto& game : GameListInfo.INFO) game.show = false;
   for (auto& kind : kinds)
     if (auto* game = GameListInfo.find(kind.wKindID)) {
       game->show = true;
-      game->sort = kind.wSortID - GameListInfo.GetGameFavourite(kind.wKindID);
+      game->sort = kind.wSortID - GameListInfo.GetGameFavourite(kind.wKindID) - (isOwnGame(kind.wKindID) ? OwnGamesFirst : 0);
     }
   GameListInfo.order();
 }

@@ -3,6 +3,7 @@
 #include <cctype>
 
 #include "client/PlazaConfig.h"
+#include "client/Profile.h"
 #include "phone/Device.h"
 #include "store/Digest.h"
 #include "store/Secret.h"
@@ -17,6 +18,8 @@ std::string passwordDigest(std::string_view clear) {
   for (auto& c : digits) c = static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
   return digits;
 }
+
+uint32_t stationID() { return static_cast<uint32_t>(df::STATION_ID.value_or(appdf.STATION_ID)); }
 
 static bool hasPassword(int platform) { return platform == df::ACCOUNT_TYPE_SELF || platform == df::ACCOUNT_TYPE_PHONE; }
 

@@ -29,4 +29,4 @@ struct LoggedOnUser : LogonSuccess {
 inline LoggedOnUser GlobalUserItem;
 
 std::string passwordDigest(std::string_view clear);  // as every server knows a password
-inline uint32_t stationID() { return static_cast<uint32_t>(df::STATION_ID.value_or(0)); }
+uint32_t stationID();                                // the player's choice, else the build's own

@@ -106,7 +106,8 @@ bool LogonLayer::onKeyBack() {
 void LogonLayer::queryExit() {
   if (appdf.platform == Platform::Windows) return _scene.onExitClient();
   if (!child(DG_QUERYEXIT))
-    add<AlertLayer>(at(0, 0, BottomLeft).tagged(DG_QUERYEXIT), "是否退出游戏？", bind([] { MyApp::quit(); }), bind([] {}));
+    add<AlertLayer>(at(0, 0, BottomLeft).tagged(DG_QUERYEXIT).above(2), "是否退出游戏？", bind([] { MyApp::quit(); }),
+                    bind([] {}));
 }
 
 void LogonLayer::onShowNotice() {
@@ -114,8 +115,10 @@ void LogonLayer::onShowNotice() {
 }
 
 void LogonLayer::serverNotifyChange() {
-  _topBar->_Infotips = ServerNotify.getServerNotifyInfo(appdf.STATION_ID);
-  if (!_topBar->_Infotips.empty()) _topBar->onChangeNotify(_topBar->_Infotips[0]);
+  auto notices = ServerNotify.getServerNotifyInfo(appdf.STATION_ID);
+  if (notices.empty()) return;
+  _topBar->_Infotips = notices;
+  _topBar->onChangeNotify(notices[0]);
 }
 
 // ---- Logging on
