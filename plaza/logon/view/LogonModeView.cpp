@@ -65,12 +65,13 @@ void LogonModeView::showAgreement() {
   cbt_Agree = &tick.box;
   auto& link = add<Label>(at(413 + tick.width(), 64, Left), "《用户协议及隐私政策》", 24, Colour{255, 223, 147, 255}).outlined();
   add<Button>(at(link.pos, Left).tagged(BT_RULE), Size{link.width(), 64}, [this] { showUserAgreeFile(); });
-  if (appdf.STATION_ID == LicensedStation)
-    add<Label>(at(667, 20), df::PublicationText + "　　" + df::PublisherText, 15).outlined(2);
+  if (appdf.STATION_ID != LicensedStation) return;
+  add<Label>(at(667, 35), df::PublicationText, 17).outlined(3);
+  add<Label>(at(667, 13), df::PublisherText, 17).outlined(3);
 }
 
 void LogonModeView::choose(df::LogonMode mode) {
-  if (!cbt_Agree->on) return showToast(this, "请先阅读并接受用户协议及隐私政策。", 1, Red);
+  if (!cbt_Agree->on) return showToast(&aboveAgreement_, "请先阅读并接受用户协议及隐私政策。", 1, Red);
   _scene.onChangeView(mode);
 }
 

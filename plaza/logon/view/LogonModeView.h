@@ -28,4 +28,5 @@ class LogonModeView : public Page {
   void choose(df::LogonMode);
   LogonLayer& _scene;
   CheckBox* cbt_Agree = nullptr;
+  Node& aboveAgreement_ = add<Node>(at(0, 72, BottomLeft).above(1));  // for words that must not hide the box they speak of
 };
