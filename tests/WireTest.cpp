@@ -42,6 +42,12 @@ TEST(Wire, ACutTailKeepsTheWholeRecords) {
   EXPECT_EQ(read->agents[1].wServicePort, 8002);
 }
 
+TEST(Wire, AClubsListsComeWholeOrNotAtAll) {
+  auto bytes = bytesOf(TH_BattleConfig{7, {{}, {}}});
+  EXPECT_EQ(readRecord<TH_BattleConfig>(bytes)->configs.size(), 2U);
+  EXPECT_FALSE(readRecord<TH_BattleConfig>(bytes + "x"));
+}
+
 TEST(Wire, TextKeepsWholeCharactersWithinItsWidth) {
   struct {
     const char *in, *out;

@@ -268,7 +268,7 @@ struct TH_SystemMessage {
 
 struct TH_GroupMember {
   uint32_t dwGroupID = 0;
-  std::vector<tagIMGroupMemberUser> members;
+  RestList<tagIMGroupMemberUser> members;
   constexpr void wire(auto& io) { io(dwGroupID, members); }
 };
 
@@ -305,7 +305,7 @@ static_assert(wireSize<TH_MemberUpdate> == 48);
 
 struct TH_BattleConfig {  // all presets, or the one that is new or changed
   uint32_t dwGroupID = 0;
-  std::vector<tagIMBattleConfig> configs;
+  RestList<tagIMBattleConfig> configs;
   constexpr void wire(auto& io) { io(dwGroupID, configs); }
 };
 

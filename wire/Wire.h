@@ -60,6 +60,11 @@ template <class Count, class T>
 struct Counted : std::vector<T> {
   using std::vector<T>::vector;
 };
+// Records up to the end of the message, all of them whole.
+template <class T>
+struct RestList : std::vector<T> {
+  using std::vector<T>::vector;
+};
 // Optional fields behind a record: {word size, word type, data} each, up to type 0 or the end.
 struct Blocks {
   struct Block {
@@ -214,6 +219,11 @@ class Reader {
   template <class T>
   void take(std::vector<T>& all) {
     records(all, left());
+  }
+  template <class T>
+  void take(RestList<T>& all) {
+    records(all, left());
+    good_ = good_ && !left();
   }
   template <class C, class T>
   void take(Counted<C, T>& all) {
