@@ -4,8 +4,9 @@
 #include <utility>
 
 static constexpr std::pair<std::string_view, Luck> Names[] = {
-    {"silent", Luck::Silent}, {"refuse", Luck::Refuse}, {"outdated", Luck::Outdated}, {"drop", Luck::Drop},
-    {"slow", Luck::Slow},     {"cut", Luck::Cut},       {"garbage", Luck::Garbage},   {"noise", Luck::Noise},
+    {"silent", Luck::Silent},   {"refuse", Luck::Refuse},   {"outdated", Luck::Outdated},
+    {"drop", Luck::Drop},       {"slow", Luck::Slow},       {"cut", Luck::Cut},
+    {"garbage", Luck::Garbage}, {"twisted", Luck::Twisted}, {"noise", Luck::Noise},
 };
 
 // Takes "@3" or "*1" off the end of a text.
@@ -61,4 +62,20 @@ std::string anything(std::mt19937& chance, std::size_t count) {
   std::string bytes(count, '\0');
   for (auto& byte : bytes) byte = static_cast<char>(chance());
   return bytes;
+}
+
+std::string twisted(std::mt19937& chance, std::string body) {
+  static constexpr char Odd[] = {0, 1, 2, 3, 4, 11, 12, 127, -128, -1};
+  static constexpr std::size_t Head = 60;  // where seats, counts and cards stand
+  if (body.empty() || chance() % 3) return body;
+  switch (chance() % 8) {
+    case 0:
+      return body.substr(0, chance() % body.size());
+    case 1:
+      return body + anything(chance, chance() % Head);
+    default:
+      for (auto wrong = 1 + chance() % 4; wrong; --wrong)
+        body[chance() % std::min(body.size(), Head)] = Odd[chance() % std::size(Odd)];
+      return body;
+  }
 }

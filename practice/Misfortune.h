@@ -17,6 +17,7 @@ enum class Luck {
   // Met by a message on its way out:
   Cut,      // the line is closed in the middle of it
   Garbage,  // the right kind and length, filled with anything
+  Twisted,  // now and then too short, too long, or with a few wrong bytes
   Noise,    // bytes that are no message at all
 };
 
@@ -32,6 +33,7 @@ struct Misfortune {
 std::optional<Misfortune> readMisfortune(std::string_view text);
 
 std::string anything(std::mt19937&, std::size_t count);  // bytes without a meaning
+std::string twisted(std::mt19937&, std::string body);
 
 class Misfortunes {
  public:

@@ -15,6 +15,9 @@ void Peer::tell(const CCmd_Data& message) {
     case Luck::Garbage:
       line_.send({message.main, message.sub, anything(chance, message.body.size())});
       break;
+    case Luck::Twisted:
+      line_.send({message.main, message.sub, twisted(chance, message.body)});
+      break;
     case Luck::Noise:
       line_.sendRaw(anything(chance, 64));
       break;
@@ -43,6 +46,7 @@ void Service::leave(Peer& peer) {
   if (at == peers_.end()) return;
   auto last = std::move(*at);  // it may still stand in one of its own handlers
   peers_.erase(at);
+  last->life_.renew();  // what it said last is no longer heard
   last->close();
   left(*last);
   last->clock_.after(0, [last] {});

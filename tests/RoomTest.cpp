@@ -307,15 +307,16 @@ TEST_F(RoomTest, SurvivesBadLuckAtEveryStep) {
 
 TEST_F(RoomTest, TheMahjongTableBearsWhateverTheRoomSays) {
   registerGame(Kind, game);
-  for (int good : {8, 12, 15, 18, 22, 27, 33, 40, 50}) {
+  for (std::string luck : {"garbage@8", "garbage@12", "garbage@18", "garbage@27", "garbage@40", "twisted@3", "twisted@8",
+                           "twisted@12", "twisted@18", "twisted@27", "twisted@40"}) {
     servers.luck.lift();
-    servers.luck.add("room:garbage@" + std::to_string(good));
+    servers.luck.add("room:" + luck);
     enter(1);
     run.pass(8);
     if (auto* page = dynamic_cast<GameModel*>(scene.getCurScene())) page->userReady();
     run.pass(40);
     frame.onExitRoom();
     frame.onStopWorking();
-    EXPECT_TRUE(backInList()) << good;
+    EXPECT_TRUE(backInList()) << luck;
   }
 }

@@ -118,7 +118,7 @@ TEST_F(TableTest, AfterAResetTheTableLooksLikeNew) {
   SeatUser user{.szNickName = "云间鹤", .ready = true};
   for (int v : Views) {
     view.setUserInfo(v, &user, true);
-    view.setUserWeave(v, {0x11, 0x11, 0x11});
+    view.m_WeaveCard[v]->melds.push_back({0x11, 0x11, 0x11});
     view.setUserCard(v, 7, true);
     view.setTableCard(v, {0x12, 0x13}, 0x14);
     view.setChiHuFlag(v, GameClientView::CH_HU);
@@ -156,12 +156,7 @@ TEST_F(TableTest, DiscardsLieInThreeWideningRows) {
                 {OwnSeat, 24, {874, 228}}, {OwnSeat, 30, {874, 228}},  {LeftSeat, 7, {449, 602}},
                 {LeftSeat, 8, {449, 565}}, {RightSeat, 7, {883, 344}}, {RightSeat, 8, {883, 381}}};
   for (auto& p : places) EXPECT_EQ(view.m_Discard[p.view]->getCardPos(p.place), p.at) << p.view << " " << p.place;
-  auto& pile = *view.m_Discard[OwnSeat];
-  pile.addCard(0x16);
-  pile.removeLast(0x15);
-  EXPECT_EQ(pile.cards, Cards{0x16});
-  pile.removeLast();
-  EXPECT_EQ(pile.getLastPos(), pile.getNextCardPos());
+  EXPECT_EQ(view.m_Discard[OwnSeat]->getLastPos(), view.m_Discard[OwnSeat]->getNextCardPos());
 }
 
 TEST_F(TableTest, MeldsHandsAndBacksKeepTheirPlaces) {
@@ -351,7 +346,7 @@ TEST_F(TableTest, AFullTableIsAHandfulOfDrawCalls) {
   for (int v : Views) {
     for (int i = 0; i < 24; ++i) view.m_Discard[v]->addCard(CardData(0x11 + i % 9));
     view.setUserCard(v, 10, true);
-    view.setUserWeave(v, {0x21, 0x21, 0x21, 0x21});
+    view.m_WeaveCard[v]->melds.push_back({0x21, 0x21, 0x21, 0x21});
   }
   view.onUpdataClockView(OwnSeat, 12);
   view.setOperateNotify(0x4E);

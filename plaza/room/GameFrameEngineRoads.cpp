@@ -41,11 +41,8 @@ void GameFrameEngine::onEnterTable() {
 }
 
 void GameFrameEngine::onExitTable() {
-  if (view_ && view_->onExitTable()) {
-    if (m_nLogonMode == NORMAL) expectAnswer();  // the other table that was asked for
-  } else if (m_nLogonMode != DISTRIBUTE) {
-    onExitRoom();
-  }
+  if (view_ && view_->onExitTable()) return;
+  if (m_nLogonMode != DISTRIBUTE) onExitRoom();
 }
 
 void GameFrameEngine::onExitRoom(const std::string& reason) {

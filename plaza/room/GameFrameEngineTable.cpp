@@ -38,7 +38,7 @@ void GameFrameEngine::onUserScore(const UserScore& record) {
 }
 
 void GameFrameEngine::onUserStatus(const UserStatus& record) {
-  if (record.dwUserID == GlobalUserItem.dwUserID) patience_.stop();
+  if (record.dwUserID == GlobalUserItem.dwUserID && isBattleMode()) patience_.stop();  // another chair, but no other table
   auto change = room_.users.status(record, isMatchMode());
   switch (change.outcome) {
     case RoomUsers::Nothing:

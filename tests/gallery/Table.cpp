@@ -28,9 +28,9 @@ static GameClientView& inPlay(Driver& run) {
   view.setBankInfo(OwnSeat);
   view.onUpdataClockView(OwnSeat, 12);
   view.m_HandCard->setCardData({0x14, 0x15, 0x16, 0x23, 0x26, 0x27, 0x28}, 0x28);
-  view.setUserWeave(OwnSeat, {0x23, 0x23, 0x23});
-  view.setUserWeave(LeftSeat, {0x19, 0x19, 0x19, 0x19});
-  view.setUserWeave(RightSeat, {0x18, 0x18, 0x18});
+  view.m_WeaveCard[OwnSeat]->melds.push_back({0x23, 0x23, 0x23});
+  view.m_WeaveCard[LeftSeat]->melds.push_back({0x19, 0x19, 0x19, 0x19});
+  view.m_WeaveCard[RightSeat]->melds.push_back({0x18, 0x18, 0x18});
   view.setUserCard(LeftSeat, 7, false);
   view.setUserCard(RightSeat, 7, false);
   for (CardData c : Cards{0x18, 0x29, 0x11, 0x22, 0x13, 0x21, 0x29, 0x14}) view.m_Discard[OwnSeat]->addCard(c);
@@ -65,7 +65,7 @@ static Exhibit dusk{"table-dusk", File, [](Driver& run) {
                       view.setUserCard(LeftSeat, 0, false);
                       view.setTableCard(LeftSeat, {0x11, 0x11, 0x12, 0x13, 0x14, 0x22, 0x22}, 0x11);
                       view.setChiHuFlag(LeftSeat, GameClientView::CH_ZIMO);
-                      view.setUserWeave(RightSeat, {0xFF, 0xFF, 0xFF, 0x25});
+                      view.m_WeaveCard[RightSeat]->melds.push_back({0xFF, 0xFF, 0xFF, 0x25});
                       view.onSetTrusteeFlag(OwnSeat, true);
                       view.onSetTrusteeFlag(RightSeat, true);
                       view.onUpdataClockView(RightSeat, 7);

@@ -45,7 +45,6 @@ class GameClientEngine : public GameModel, public TableEngine, private TableView
   void setGameStatus(uint16_t status) override { GameModel::setGameStatus(status); }
   bool userReady() override { return GameModel::userReady(); }
   void leaveGame(const std::string& reason) override { GameModel::onExitGame(reason); }
-  void tableStands() override { dismissPopWait(); }
   void setGameClock(uint16_t chair, int id, int seconds) override { GameModel::setGameClock(chair, id, seconds); }
   void killGameClock() override { GameModel::killGameClock(); }
   void sendGame(uint16_t sub, std::string body) override;

@@ -20,8 +20,7 @@ void TableEngine::discard(CardData card, int slot, uint8_t special) {
   killGameClock();
   view_->m_HandCard->setPositively(false);
   request(OutCardRequest{card, special});
-  queue_.add({AK_OutCard, DiscardAction{{0, me(), card}, slot, special}});
-  queue_.begin();
+  show({AK_OutCard, DiscardAction{{0, me(), card}, slot, special}});
 }
 
 // A reported hand lets go what it draws; whoever cannot is played for.

@@ -21,13 +21,11 @@ void TableEngine::onScene(uint16_t status, const std::string& body) {
       resetGameEngine();
     }
     queue_.add({AK_WaitUser});
-    queue_.add({AK_StatusPlay, *scene});
-    queue_.begin();
+    show({AK_StatusPlay, *scene});
   } else {
     return say("TableEngine", "a scene for status", status);
   }
   onUpdateUser();
-  tableStands();
 }
 
 void TableEngine::showFreeTable(const FreeScene& scene) {

@@ -48,22 +48,21 @@ std::map<ActionKind, TableEngine::Step> TableEngine::steps() {
 
 // ---- What each message does
 
+template <class R>
+static std::pair<const uint16_t, std::function<bool(const std::string&)>> reads(std::function<void(const R&)> then) {
+  return {R::Sub, [=](const std::string& body) {
+            const auto record = readRecord<R>(body);
+            if (record) then(*record);
+            return record.has_value();
+          }};
+}
+
 std::map<uint16_t, TableEngine::Parser> TableEngine::parsers() {
   const auto at = [this]<class R>(void (TableEngine::*handler)(const R&)) {
-    return std::pair<const uint16_t, Parser>{R::Sub, [=, this](const std::string& body) {
-                                               const auto record = readRecord<R>(body);
-                                               if (record) (this->*handler)(*record);
-                                               return record.has_value();
-                                             }};
+    return reads<R>([=, this](const R& record) { (this->*handler)(record); });
   };
   const auto queued = [this]<class R>(ActionKind kind, R) {
-    return std::pair<const uint16_t, Parser>{R::Sub, [=, this](const std::string& body) {
-                                               const auto record = readRecord<R>(body);
-                                               if (!record) return false;
-                                               queue_.add({kind, *record});
-                                               queue_.begin();
-                                               return true;
-                                             }};
+    return reads<R>([=, this](const R& record) { show({kind, record}); });
   };
   using E = TableEngine;
   return {at(&E::onSubGameStart),
@@ -90,26 +89,28 @@ void TableEngine::onMessage(uint16_t sub, const std::string& body) {
   if (!parser->second(body)) say("TableEngine", "unreadable message", sub, "of", body.size(), "bytes");
 }
 
+void TableEngine::show(ActionItem item) {
+  queue_.add(std::move(item));
+  queue_.begin();
+}
+
 void TableEngine::onSubGameStart(const GameStart& start) {
   queryUserInfo();
   setGameStatus(GS_PLAYING);
   inviting_ = false;
   view_->showTableButtons(false);
   queue_.add({AK_WaitUser});
-  queue_.add({AK_GameStart, StartAction{start}});
-  queue_.begin();
+  show({AK_GameStart, StartAction{start}});
 }
 
 void TableEngine::onSubOutCard(const OutCardNotify& out) {
   if (isMe(out.wOutCardUser) && !out.bTrusteeOut) return;  // it was shown when the player let it go
-  queue_.add({AK_OutCard, DiscardAction{out}});
-  queue_.begin();
+  show({AK_OutCard, DiscardAction{out}});
 }
 
 void TableEngine::onSubGameEnd(const GameEnd& end) {
   setGameStatus(GAME_SCENE_FREE);
-  queue_.add({AK_GameEnd, end});
-  queue_.begin();
+  show({AK_GameEnd, end});
 }
 
 void TableEngine::onSubVoicephrase(const VoicePhrase& phrase) {
@@ -130,10 +131,7 @@ void TableEngine::onSubGameRuleNotify(const GameRuleNotify& rule) {
   if (rule.cbGamePlayer == GAME_PLAYER) leaveGame("暂不支持4人桌游戏!");
 }
 
-void TableEngine::onSubMatchResult(bool onlyRank) {
-  queue_.add({onlyRank ? AK_MatchResultRank : AK_MatchResult});
-  queue_.begin();
-}
+void TableEngine::onSubMatchResult(bool onlyRank) { show({onlyRank ? AK_MatchResultRank : AK_MatchResult}); }
 
 // ---- Table and seats
 

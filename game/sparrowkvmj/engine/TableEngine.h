@@ -76,6 +76,8 @@ class TableEngine : public TableScene, protected TableRoom {
   using Parser = std::function<bool(const std::string& body)>;  // false: the record is not what it should be
   std::map<uint16_t, Parser> parsers();
 
+  void show(ActionItem);  // when its turn comes
+
   // Messages that do not wait.
   void onSubGameStart(const cmd::GameStart&);
   void onSubOutCard(const cmd::OutCardNotify&);
@@ -105,6 +107,7 @@ class TableEngine : public TableScene, protected TableRoom {
   void claimQingHu(const cmd::OperateResult&);
   void claimPung(const cmd::OperateResult&);
   void offerAfterClaim(const cmd::OperateResult&);
+  void layWinner(const cmd::ChiHuResult&);
   void closeOwnPlay();
   void keepWinOffer();
   void returnRobbedCard(CardData);

@@ -20,7 +20,6 @@ class TableRoom {
   virtual void setGameStatus(uint16_t) = 0;
   virtual bool userReady() = 0;
   virtual void leaveGame(const std::string& reason) = 0;
-  virtual void tableStands() {}  // the wait for it is over
 
   virtual void setGameClock(uint16_t chair, int id, int seconds) = 0;
   virtual void killGameClock() = 0;

@@ -57,13 +57,7 @@ Ending TableEngine::startChiHuResult(ChiHuResult& win) {
     closeOwnPlay();
   else
     keepWinOffer();
-
-  table_.m_cbChiHuCard[winner] = card;
-  table_.m_dwUserHuKind[winner] = win.wUserHuKind;
-  table_.m_cbCardCount[winner] = win.cbCardCount;
-  table_.laid[winner] = LaidHand{withoutFirst({win.cbCardData.begin(), win.cbCardData.begin() + win.cbCardCount}, card), card};
-  view_->setTableMask(view, !isMe(winner));
-  drawHand(winner);
+  layWinner(win);
 
   if ((winner != provider && !win.bMultplePao) || win.bQingHuFlag) takeBack(provider, card);
   if (winner != provider) {
@@ -82,6 +76,17 @@ Ending TableEngine::startChiHuResult(ChiHuResult& win) {
   view_->changeBackGround(1);
   playMusic("sound/game_playing_2.wav");
   return {};
+}
+
+void TableEngine::layWinner(const ChiHuResult& win) {
+  const Chair winner = win.wOperateUser;
+  const CardData card = win.cbOperateCard;
+  table_.m_cbChiHuCard[winner] = card;
+  table_.m_dwUserHuKind[winner] = win.wUserHuKind;
+  table_.m_cbCardCount[winner] = win.cbCardCount;
+  table_.laid[winner] = LaidHand{withoutFirst({win.cbCardData.begin(), win.cbCardData.begin() + win.cbCardCount}, card), card};
+  view_->setTableMask(switchViewChairID(winner), !isMe(winner));
+  drawHand(winner);
 }
 
 void TableEngine::closeOwnPlay() {

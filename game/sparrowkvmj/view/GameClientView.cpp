@@ -27,9 +27,20 @@ GameClientView::GameClientView(TableScene& scene) : _scene(scene) {
 
 void GameClientView::layTable() {
   Node& table = *m_PlayLayer;
-  for (int v : Views) m_UserInfo[v] = &table.add<SeatView>(v, [this, v] { _scene.onShowGameGps(v); });
+  for (int v : Views) {
+    std::function<void()> whereIsHe;  // asked in private rooms alone
+    if (_scene.isBattleMode()) whereIsHe = [this, v] { _scene.onShowGameGps(v); };
+    m_UserInfo[v] = &table.add<SeatView>(v, std::move(whereIsHe));
+  }
   m_Strips = &table.add<TableStrips>();
+  layCards();
+  layButtons();
+  for (int v : Views) m_ChatView[v] = &table.add<SeatBubbles>(v);
+  m_MoveCardNode = &table.add<Node>();
+}
 
+void GameClientView::layCards() {
+  Node& table = *m_PlayLayer;
   for (int v : {OwnSeat, LeftSeat}) m_WeaveCard[v] = &table.add<WeaveCard>(v);
   for (int v : {LeftSeat, RightSeat}) m_SideHand[v] = &table.add<SideHand>(v);
   for (int v : Views) m_Tablecard[v] = &table.add<TableCard>(v);
@@ -41,7 +52,10 @@ void GameClientView::layTable() {
   m_DisFlag = &table.add<Sprite>(res("game_card_tip"));
   m_DisFlag->visible = false;
   m_OutCard = &table.add<OutCard>();
+}
 
+void GameClientView::layButtons() {
+  Node& table = *m_PlayLayer;
   auto button = [&](double x, double y, int tag, const char* normal, const char* pressed) {
     auto& b = table.add<Button>(at(x, y).tagged(tag), Picture(res(normal)), Picture(res(pressed)),
                                 [this, tag] { onButtonClickedEvent(tag); });
@@ -58,8 +72,6 @@ void GameClientView::layTable() {
   m_btInvited = button(667, 325, BT_INVITED, "bt_gameshare_0", "bt_gameshare_1");
   m_FanTipsView = &table.add<FanTipsView>();
   m_OpSelectView = &table.add<OpSelectView>(_scene);
-  for (int v : Views) m_ChatView[v] = &table.add<SeatBubbles>(v);
-  m_MoveCardNode = &table.add<Node>();
 }
 
 // ---- Seats

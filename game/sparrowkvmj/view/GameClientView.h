@@ -92,9 +92,7 @@ struct GameClientView : Node {
   void cancelSteps();
 
   // ---- Cards
-  void setUserCard(int view, int count, bool hasDrawnCard);                    // backs of a side seat
-  void setUserWeave(int view, const std::vector<CardData>& faces);             // the next meld
-  void setUserWeave(int view, const std::vector<CardData>& faces, int index);  // meld 1 to 3 anew
+  void setUserCard(int view, int count, bool hasDrawnCard);  // backs of a side seat
   void setTableMask(int view, bool mask);
   void setTableCard(int view, const std::vector<CardData>&, CardData end = 0);  // a hand laid down
   void placeDiscardMarker(int view);                                            // over the last card of that pile
@@ -121,7 +119,6 @@ struct GameClientView : Node {
   void showChatView(int view, int phrase);  // 1 to 8
   void showChatViewEx(int view, const std::vector<std::string>& lines);
   void showSpeakAni(int view, int seconds = 0);
-  void stopSpeakAni(int view);
 
   // ---- The end of a hand
   void showScoreView(const EndInfo&);
@@ -144,6 +141,8 @@ struct GameClientView : Node {
 
  private:
   void layTable();
+  void layCards();
+  void layButtons();
   void stand(bool playing, bool animated);
   void land(int view, CardData, int special);
   void closeSheet();

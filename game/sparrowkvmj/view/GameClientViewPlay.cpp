@@ -82,12 +82,6 @@ void GameClientView::hideDiscardMarker() {
 void GameClientView::setUserCard(int view, int count, bool hasDrawnCard) {
   if ((view == LeftSeat || view == RightSeat) && !_scene.isVideoMode()) m_SideHand[view]->setUserCard(count, hasDrawnCard);
 }
-void GameClientView::setUserWeave(int view, const std::vector<CardData>& faces) {
-  if (isView(view)) m_WeaveCard[view]->setWeaveData(faces);
-}
-void GameClientView::setUserWeave(int view, const std::vector<CardData>& faces, int index) {
-  if (isView(view)) m_WeaveCard[view]->updateWeave(index, faces);
-}
 void GameClientView::setTableMask(int view, bool mask) {
   if (isView(view)) m_Tablecard[view]->mask = mask;
 }
@@ -190,9 +184,6 @@ void GameClientView::showChatViewEx(int view, const std::vector<std::string>& li
 }
 void GameClientView::showSpeakAni(int view, int seconds) {
   if (isView(view)) m_ChatView[view]->speak(seconds);
-}
-void GameClientView::stopSpeakAni(int view) {
-  if (isView(view)) m_ChatView[view]->stopSpeaking();
 }
 
 // ---- The score sheet

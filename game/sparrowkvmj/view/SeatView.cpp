@@ -32,9 +32,8 @@ SeatView::SeatView(int view, std::function<void()> touched)
       badge_(add<Sprite>(at(WinBadges[view]))),
       trustee_(add<Sprite>(at(TrusteeSpots[view]), res(view == OwnSeat ? "game_trustee_flag" : "game_trustee_flagex"))) {
   face_ = &head_.add<Sprite>(at(0, 0), Picture("Head/face_x_00"), Size{100, 100});
-  auto& frame =
-      head_.add<Button>(at(0, 0), Picture(res("flag_face_normal")), Picture(res("flag_face_normal")), std::move(touched));
-  frame.size = {116, 116};
+  head_.add<Sprite>(at(0, 0), Picture(res("flag_face_normal")), Size{116, 116});
+  if (touched) head_.add<Button>(at(0, 0), Size{116, 116}, std::move(touched));
   owner_ = &head_.add<Sprite>(at(-38, 38), "Battle/flag_room_order");
   owner_->rotation = -45;
   owner_->scale = {.65, .65};

@@ -29,10 +29,6 @@ void DisCard::addCard(CardData card) {
   if (!CardStrip::cell(CardStrip::discarded(view_), card)) say("DisCard", "弃牌获取错误", int(card));
 }
 
-void DisCard::removeLast(CardData expected) {
-  if (!cards.empty() && (!expected || cards.back() == expected)) cards.pop_back();
-}
-
 void DisCard::draw(Painter& p) const {
   auto kind = CardStrip::discarded(view_);
   int count = int(cards.size()), under = std::min(count, LastPlace);
@@ -58,13 +54,6 @@ Point WeaveCard::getCardPos(int meld, int place) const {
     default:
       return {1178, place == 4 ? y - 22 : y - (2 - step) * 36};
   }
-}
-
-void WeaveCard::setWeaveData(const Faces& cards) {
-  if (melds.size() < cmd::MAX_WEAVE) melds.push_back(cards);
-}
-void WeaveCard::updateWeave(int meld, const Faces& cards) {
-  if (meld >= 1 && meld <= int(melds.size())) melds[std::size_t(meld - 1)] = cards;
 }
 
 void WeaveCard::draw(Painter& p) const {

@@ -15,8 +15,7 @@ struct DisCard : Node {  // the discards of one player, in three rows that widen
   explicit DisCard(int view) : view_(view) {}
   std::vector<CardData> cards;
   void addCard(CardData);
-  void removeLast(CardData expected = 0);  // another card than the expected one stays
-  Point getCardPos(int place) const;       // from 1
+  Point getCardPos(int place) const;  // from 1
   Point getLastPos() const { return getCardPos(std::max(1, int(cards.size()))); }
   Point getNextCardPos() const { return getCardPos(int(cards.size()) + 1); }
 
@@ -27,11 +26,8 @@ struct DisCard : Node {  // the discards of one player, in three rows that widen
 
 struct WeaveCard : Node {  // up to three melds; a gang's fourth card lies on the middle one
   explicit WeaveCard(int view) : view_(view) {}
-  using Faces = std::vector<CardData>;
-  std::vector<Faces> melds;
-  void setWeaveData(const Faces&);                 // the next one
-  void updateWeave(int meld, const Faces& cards);  // from 1
-  Point getCardPos(int meld, int place) const;
+  std::vector<std::vector<CardData>> melds;
+  Point getCardPos(int meld, int place) const;  // from 1
 
  private:
   void draw(Painter&) const override;

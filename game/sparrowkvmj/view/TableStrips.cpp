@@ -80,36 +80,36 @@ void TableStrips::hideForMatch() {
   if (progress_) progress_->visible = progressWord_->visible = false;
 }
 
-void TableStrips::setMatchInfo(const MatchRoundInfo* round) {
-  desk_.visible = false;
-  match_.clear();
-  if (!round) return;
-  bool byTable = round->cbPromoteMode == MatchRoundInfo::FixedTable,
-       out = round->cbPromoteMode != MatchRoundInfo::FixedGame && !byTable;
-  std::string game = std::to_string(round->game), ofGames = out ? "" : "/" + std::to_string(round->games);
-  const char* reward = round->last ? "mt_word_promote4" : "mt_word_promote3";
-
-  // A piece is a picture's name or a number; an empty one ends a group.
-  std::vector<std::string> row = {
-      "mt_word_count_1", game + ofGames, "mt_word_count_2", "", "mt_word_cell", std::to_string(round->lBaseScore), ""};
-  auto more = [&row](std::initializer_list<std::string> pieces) { row.insert(row.end(), pieces); };
-  if (round->cbPromoteMode == MatchRoundInfo::OutGame)
-    more({"mt_word_score1", std::to_string(round->lEliminateScore), "mt_word_score2", ""});
+// What the line says of a round, in pieces: a picture's name or a number; an empty one ends a group.
+static std::vector<std::string> matchLine(const MatchRoundInfo& round) {
+  bool byTable = round.cbPromoteMode == MatchRoundInfo::FixedTable, byGame = round.cbPromoteMode == MatchRoundInfo::FixedGame;
+  std::string game = std::to_string(round.game), ofGames = byTable || byGame ? "/" + std::to_string(round.games) : "";
+  const char* reward = round.last ? "mt_word_promote4" : "mt_word_promote3";
+  std::vector<std::string> line = {
+      "mt_word_count_1", game + ofGames, "mt_word_count_2", "", "mt_word_cell", std::to_string(round.lBaseScore), ""};
+  auto more = [&line](std::initializer_list<std::string> pieces) { line.insert(line.end(), pieces); };
+  if (round.cbPromoteMode == MatchRoundInfo::OutGame)
+    more({"mt_word_score1", std::to_string(round.lEliminateScore), "mt_word_score2", ""});
   if (byTable)
     more({"mt_word_promote6", "mt_word_count_1", "1", "mt_word_promote2", reward, "", "mt_word_count_1", "2", "mt_word_promote2",
           "mt_word_promote5"});
   else
-    more({"mt_word_promote1", std::to_string(round->wPromoteCount), "mt_word_promote2", reward});
+    more({"mt_word_promote1", std::to_string(round.wPromoteCount), "mt_word_promote2", reward});
+  return line;
+}
 
+void TableStrips::setMatchInfo(const MatchRoundInfo* round) {
+  desk_.visible = false;
+  match_.clear();
+  if (!round) return;
   double x = 0;
-  for (auto& piece : row) {
-    if (piece.empty()) {
+  for (auto& piece : matchLine(*round)) {
+    if (piece.empty())
       x += 15;
-    } else if (piece[0] == 'm') {
+    else if (piece[0] == 'm')
       x += match_.add<Sprite>(at(x, Line, Left), res(piece)).width();
-    } else {
+    else
       x += match_.add<Digits>(at(x, NumberLine, Left), MatchFont, piece).width();
-    }
   }
   match_.pos.x = 667 - x / 2;
 }

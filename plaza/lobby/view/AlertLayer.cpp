@@ -3,27 +3,26 @@
 #include "client/Profile.h"
 #include "widget/Button.h"
 #include "widget/Label.h"
-#include "widget/Sprite.h"
+
+MessageBoard::MessageBoard(const char* title, const std::string& text) : Sprite("query_bg_def") {
+  add<Sprite>(at(width() / 2, height() - 12), title);
+  add<Label>(at(width() / 2, height() - 190), text, 26, Ink).boxed({570, 180});
+}
+
+void MessageBoard::ask(std::function<void()> confirm, std::function<void()> cancel) {
+  double aside = appdf.platform == Platform::Android ? width() / 4 : -width() / 4;
+  add<Button>(at(width() / 2 + aside, 85).tagged(BT_CONFIRM), "bt_query_confirm", std::move(confirm));
+  add<Button>(at(width() / 2 - aside, 85).tagged(BT_CLOSE), "bt_query_cancel", std::move(cancel));
+}
 
 AlertLayer::AlertLayer(const std::string& tip, Reply<> confirm, Reply<> cancel)
     : confirm_(std::move(confirm)), cancel_(std::move(cancel)) {
-  auto& frame = add<Sprite>(Middle, "query_bg_def");
-  double middle = frame.width() / 2, aside = frame.width() / 4;
-  frame.add<Sprite>(at(middle, frame.height() - 12), "title_system");
-  frame.add<Label>(at(middle, frame.height() - 190), tip, 26, Ink).boxed({570, 180});
-
-  auto button = [&](double x, int tag, const char* art, const Reply<>& answer) {
-    frame.add<Button>(at(x, 85).tagged(tag), art, [this, &answer] { press(answer); });
-  };
-  if (confirm_ && cancel_) {
-    if (appdf.platform != Platform::Android) aside = -aside;  // each phone's own habit
-    button(middle + aside, BT_CONFIRM, "bt_query_confirm", confirm_);
-    button(middle - aside, BT_CLOSE, "bt_query_cancel", cancel_);
-  } else if (confirm_) {
-    button(middle, BT_CONFIRM, "bt_query_confirm", confirm_);
-  } else {
-    button(middle, BT_CLOSE, "bt_query_confirm", cancel_);
-  }
+  auto& board = add<MessageBoard>(Middle, "title_system", tip);
+  if (confirm_ && cancel_)
+    board.ask([this] { press(confirm_); }, [this] { press(cancel_); });
+  else
+    board.add<Button>(at(board.width() / 2, 85).tagged(confirm_ ? BT_CONFIRM : BT_CLOSE), "bt_query_confirm",
+                      [this] { press(confirm_ ? confirm_ : cancel_); });
 }
 
 void AlertLayer::press(const Reply<>& answer) {

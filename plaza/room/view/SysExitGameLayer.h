@@ -1,19 +1,14 @@
 // The room has closed the table, and says why. The player may look at the table once more; the only way on is out.
 #pragma once
-#include <functional>
-#include <string>
-
-#include "widget/Modal.h"
+#include "plaza/lobby/view/AlertLayer.h"
 
 class SysExitGameLayer : public Modal {
  public:
-  enum { BT_CONFIRM = 1, BT_CLOSE };
+  enum { BT_CONFIRM = MessageBoard::BT_CONFIRM, BT_CLOSE = MessageBoard::BT_CLOSE };
   SysExitGameLayer(const std::string& text, std::function<void()> leave);
-  void outside() override;
+  void outside() override { board_.visible = true; }
 
  private:
-  void confirm();
-  std::function<void()> leave_;
-  Node& frame_;
+  MessageBoard& board_;
   bool m_bDismiss = false;
 };
