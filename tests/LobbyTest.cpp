@@ -4,6 +4,7 @@
 #include "client/ServerInfo.h"
 #include "phone/SimPhone.h"
 #include "plaza/account/BankFrame.h"
+#include "plaza/home/HomeRules.h"
 #include "plaza/home/view/GameListLayer.h"
 #include "plaza/lobby/LaunchLink.h"
 #include "plaza/lobby/view/AlertLayer.h"
@@ -79,6 +80,10 @@ TEST_F(LobbyTest, FromTheLogonToATableAndBack) {
   ASSERT_TRUE(shows(SCENE_GAME));
   scene->gameFrame().onExitRoom();
   ASSERT_TRUE(shows(SCENE_ROOMLIST));
+  run.pass(.1);
+  ASSERT_TRUE(run.tap(RoomListLayer::BT_RULE));
+  run.stage.keyBack();  // closes the rules alone
+  EXPECT_TRUE(isOn(SCENE_ROOMLIST));
   run.stage.keyBack();
   EXPECT_TRUE(shows(SCENE_GAMELIST));
   run.pass(.1);
@@ -123,6 +128,15 @@ TEST_F(LobbyTest, EveryPageMayBeLeftAtAnyTime) {
     letTimeGo(10);
     EXPECT_TRUE(isOn(elsewhere));
     EXPECT_EQ(log.find("ended"), log.npos);
+  }
+}
+
+TEST_F(LobbyTest, APageAtRestSleeps) {
+  home();
+  for (auto tag : {SCENE_ROOMLIST, SCENE_SYSTEM, SCENE_SERVICE}) {
+    scene->onChangeView(tag);
+    run.pass(3);
+    EXPECT_FALSE(run.stage.agenda.moving()) << tag.id;
   }
 }
 
@@ -227,6 +241,29 @@ TEST_F(LobbyTest, ALinkToARoomIsFollowedOnce) {
   EXPECT_EQ(pendingLaunchLink().kind, LaunchLink::None);
   run.pass(1.1);
   EXPECT_FALSE(scene->isWaiting());
+}
+
+TEST(HomeRules, ManyGamesMoveToTheirOwnPage) {
+  using List = std::vector<int>;
+  constexpr int More = home::MoreGames;
+  struct {
+    int games;
+    bool page;
+    int station;
+    List rows;
+  } cases[] = {{0, false, 2000, {More}},     {1, true, 2000, {1, More}},     {2, false, 2000, {1, 2}},
+               {3, true, 2000, {1, 2, 3}},   {4, false, 2000, {1, 2, 3, 4}}, {4, true, 2000, {More}},
+               {4, true, 1000, {1, 2, More}}};
+  for (auto& c : cases) {
+    GameListInfo = {};
+    for (int kind = 1; kind <= c.games; ++kind) GameListInfo.INFO.push_back({.id = kind, .show = true});
+    GameListInfo.INFO.push_back({.id = 9, .show = true, .disableNormal = true});
+    df::MoreGameSupport = c.page;
+    df::STATION_ID = c.station;
+    EXPECT_EQ(home::gameColumn(), c.rows) << c.games << " games";
+  }
+  loadEdition();
+  df::STATION_ID.reset();
 }
 
 TEST(LaunchLink, TellsClubsRoomsAndReplaysApart) {

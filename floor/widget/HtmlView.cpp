@@ -53,6 +53,13 @@ struct HtmlView::Document : Node, document_container {
     page->draw(0, 0, 0, &all);
   }
 
+  // A line that leaves the view fades: what a cut would leave of it looks like dirt.
+  Colour inkOf(const Mark& m, const Rect& line) const {
+    double from = parent()->pos.y + line.y, to = from + line.h;
+    double seen = std::clamp((std::min(to, parent()->parent()->height()) - std::max(from, 0.)) / line.h, 0., 1.);
+    return {m.colour.r, m.colour.g, m.colour.b, std::uint8_t(m.colour.a * seen * seen)};
+  }
+
   void draw(Painter& p) const override {
     for (auto& m : marks) {
       Rect r{m.at.x, size.h - m.at.y - m.at.h, m.at.w, m.at.h};
@@ -61,7 +68,7 @@ struct HtmlView::Document : Node, document_container {
       else if (m.text.empty())
         p.fill(r, m.colour);
       else
-        p.text(m.text, {.points = double(m.type.size), .colour = m.colour, .bold = m.type.bold}, r, Left, false);
+        p.text(m.text, {.points = double(m.type.size), .colour = inkOf(m, r), .bold = m.type.bold}, r, Left, false);
       if (m.type.underlined) p.fill({r.x, r.y + r.h * .12, r.w, 1.5}, m.colour);
     }
   }

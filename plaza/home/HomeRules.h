@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "client/GameListInfo.h"
+#include "client/df.h"
 #include "plaza/user/ServerManage.h"
 
 namespace home {
@@ -12,6 +13,16 @@ inline std::vector<int> listedGames() {  // in their order
   std::vector<int> kinds;
   for (auto& game : GameListInfo.INFO)
     if (game.show && !game.disableNormal) kinds.push_back(game.id);
+  return kinds;
+}
+
+// The rows of the column, from above. Many games have a page of their own, and the first station keeps two beside the way there.
+inline constexpr int MoreGames = 0;  // in place of a kind
+inline std::vector<int> gameColumn() {
+  auto kinds = listedGames();
+  bool many = df::MoreGameSupport && kinds.size() > 3;
+  if (many) kinds.resize(df::STATION_ID == 1000 ? 2 : 0);
+  if (many || kinds.size() < 2) kinds.push_back(MoreGames);  // a game alone has a promise beside it
   return kinds;
 }
 

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "phone/Phone.h"
+#include "plaza/user/ServerManage.h"
 
 static std::uint32_t numberIn(std::string_view text) {
   std::uint32_t number = 0;
@@ -22,7 +23,5 @@ LaunchLink LaunchLink::read(std::string_view text, Platform platform) {
   return {Room, rest, numberIn(rest)};
 }
 
-LaunchLink pendingLaunchLink() {
-  return LaunchLink::read(either(android(MainActivity, "getMapNum"), ios("GetMapNum")).value.text(), phone().platform);
-}
-void useUpLaunchLink() { either(android(MainActivity, "setMapNum", {""}), ios("SetMapNum", {{"MapNum", ""}})); }
+LaunchLink pendingLaunchLink() { return LaunchLink::read(ServerManage.GetMapNum(), phone().platform); }
+void useUpLaunchLink() { ServerManage.SetMapNum(); }

@@ -52,11 +52,18 @@ static Exhibit rich{"home-rich", "plaza/home/view/GameColumn.cpp", [](Driver& ru
                       GlobalUserItem.lUserIngot = 1234567;
                       GlobalUserItem.lUserScore = 98765432100;
                       GlobalUserItem.szNickName = "一个名字特别长的湖上来客";
+                      df::StationSupport = true;
+                      df::STATION_ID = appdf.STATION_ID;
                       for (int kind : {28, 29, 30}) GameListInfo.INFO.push_back({.id = kind, .show = true});
                       scene.onChangeView(SCENE_GAMELIST);
                     }};
 static Exhibit rooms{"room-list", "plaza/rooms/view/RoomListLayer.cpp",
                      [](Driver& run) { guest(run).onChangeView(SCENE_ROOMLIST); }, df::SCENE_ROOMLIST};
+static Exhibit closed{"room-list-closed", "plaza/rooms/view/RoomListLayer.cpp", [](Driver& run) {
+                        auto& scene = guest(run);
+                        ServerManage.roomlist.clear();
+                        scene.onChangeView(SCENE_ROOMLIST);
+                      }};
 static Exhibit share{"share", "plaza/home/view/SharePanel.cpp", [](Driver& run) {
                        guest(run).onChangeView(SCENE_GAMELIST);
                        run.pass(.1);

@@ -1,6 +1,5 @@
 #include "plaza/home/view/GameColumn.h"
 
-#include "client/df.h"
 #include "plaza/home/HomeRules.h"
 
 static constexpr Size RowSize{447, 157};
@@ -31,9 +30,7 @@ GameColumn::GameColumn(std::function<void(int)> chosen) : chosen(std::move(chose
 }
 
 void GameColumn::onReviewGameList() {
-  std::vector<int> rows = home::listedGames();
-  if (df::MoreGameSupport && rows.size() > MostRows) rows.clear();  // their own page shows them
-  if (rows.size() < 2) rows.push_back(MoreGames);                   // a game alone has a promise beside it
+  auto rows = home::gameColumn();
   if (listView_) listView_->remove();
   auto shown = std::min(rows.size(), std::size_t(MostRows));
   listView_ =

@@ -8,8 +8,7 @@
 
 class GameColumn : public Node {
  public:
-  static constexpr int GAME_TAG = 500,
-                       MoreGames = 0;  // a button's tag is the first and its kind; the second stands in place of a kind
+  static constexpr int GAME_TAG = 500;  // and the kind: a button's tag
   explicit GameColumn(std::function<void(int kind)> chosen);
   void onReviewGameList();  // the registry lists other games now
   std::function<void(int kind)> chosen;

@@ -19,6 +19,7 @@ GameListLayer::GameListLayer(ClientScene& scene) : scene_(scene) {
   addHeader();
   addCorner();
   games_ = &add<GameColumn>(at(1086, 395), [this](int kind) {
+    if (kind == home::MoreGames && df::MoreGameSupport) return scene_.onChangeView(SCENE_MORE_GAMES);
     scene_.showPopWait();
     after(.1, [=, this] { road_.onGameCheck(kind); });
   });
@@ -58,10 +59,12 @@ void GameListLayer::addCorner() {
     return made;
   };
   button(BT_OPTION, "ui/round_settings", [this] { scene_.onChangeView(SCENE_SYSTEM); });
-  if (df::StationSupport)
-    button(BT_STATION, "ui/round_station",
-           [this] { Dialogs::open(*this, STATION, {bind([this](bool) { onStationResult(); })}); });
-  else if (!appdf.HUAWEI_SDK)
+  if (df::StationSupport) {
+    auto choose = [this] { Dialogs::open(*this, STATION, {bind([this](bool) { onStationResult(); })}); };
+    auto& station = button(BT_STATION, "ui/round_station", choose);
+    station_ = &add<Sprite>(at(station.pos - Point{0, 38}));
+    onUpdateStaionImage();
+  } else if (!appdf.HUAWEI_SDK)
     button(BT_ABOUT, "ui/round_service", [this] { scene_.onChangeView(SCENE_SERVICE); });
   if (appdf.HUAWEI_SDK) return;
   auto& share = button(BT_SHARE, "ui/round_share", [this] { share_->visible = true; });
@@ -103,6 +106,10 @@ static void twinkle(Node& entry) {
     star.run(forever(wait(std::uniform_int_distribution(1, 3)(dice)), together(scaleTo(.6, 1), fadeIn(1), rotateBy(90, 1)),
                      together(scaleTo(0, 1), fadeOut(1), rotateBy(90, 1))));
   }
+  auto& light = entry.add<Sprite>(at(48, 89), "ui/glint");
+  light.opacity = 0;
+  light.run(
+      forever(together(moveTo({102, 89}, 1.2), repeat(1, fadeIn(.4), wait(.4), fadeOut(.4))), wait(2), moveTo({48, 89}, 0)));
 }
 
 static constexpr std::pair<home::Entry, int> EntryTags[] = {
@@ -165,7 +172,12 @@ void GameListLayer::onFlushUserWealth() {
   ask([](BankFrame& bank) { bank.onFlushWealthStation(); }, [this](const FrameResult&) { onSocreUpdate(); });
 }
 
+void GameListLayer::onUpdateStaionImage() {
+  if (station_) station_->picture = "gps/gps_txt_" + std::to_string(df::STATION_ID.value_or(0));
+}
+
 void GameListLayer::onStationResult() {
+  onUpdateStaionImage();
   onUpdateBottomBtn();
   ask([](LogonFrame& server) { server.onReLoadGameList(); }, [this](const FrameResult&) { games_->onReviewGameList(); });
   onFlushUserWealth();

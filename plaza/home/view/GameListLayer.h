@@ -44,6 +44,7 @@ class GameListLayer : public Page {
   void addRooms();
   void addBottomBar();
   void onUpdateBottomBtn();
+  void onUpdateStaionImage();
   void onStationResult();
   void onFlushUserWealth();
   void openClub();
@@ -58,6 +59,7 @@ class GameListLayer : public Page {
   WealthCounter *ingot_ = nullptr, *gold_ = nullptr;
   Label* roomCards_ = nullptr;
   GameColumn* games_ = nullptr;
+  Sprite* station_ = nullptr;  // its name; none where nobody chooses
   CRichNotify* notify_ = nullptr;
   SharePanel* share_ = nullptr;
 };

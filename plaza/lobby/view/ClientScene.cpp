@@ -114,9 +114,11 @@ void ClientScene::replace(int tag, std::unique_ptr<Page> made, Step step) {
   bg_.picture = made->background;
   Place here = at(0, 0, BottomLeft);
   auto& page = static_cast<Page&>(sceneLayer_.adopt(&here, std::move(made)));
-  page.onSceneAniFinish();
-  page.onEnter();
-  page.onEnterTransitionFinish();
+  guarded("a page's beginning", [&page] {
+    page.onSceneAniFinish();
+    page.onEnter();
+    page.onEnterTransitionFinish();
+  });
   step == Push ? stack_.push(tag) : stack_.pop();
 }
 

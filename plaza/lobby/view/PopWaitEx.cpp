@@ -14,7 +14,6 @@ PopWaitEx::PopWaitEx(bool dimmed) : Modal(dimmed ? 125 : 0), txtMessage_(add<Lab
   txtMessage_.outlined();
   show("正在加载中");
   every(.5, [this] {
-    if (szMessage_.ends_with("...")) return;  // it has its own
     txtMessage_.text = szMessage_ + Dots[dotIndex_];
     dotIndex_ = (dotIndex_ + 1) % 4;
   });

@@ -33,14 +33,15 @@ struct RoomListLayer::Card : Node {
     score.text = funex::formatNumberThousands(room.lCellScore, "/");
     fitWidth(score, 220);
     limit.text = entryLimit(room.lMinEnterScore, room.lMaxEnterScore);
+    fitWidth(limit, 220);
   }
 };
 
 RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind(ServerManage.nCurGameKind) {
   Picture logo(GameListInfo.getlogoPath(m_nCurGameKind));
   addPageHead(*this, logo, BT_BACK, [this] { scene_.onKeyBack(); });
-  add<Label>(at(118 + logo.size().w, 705), "·", 44, Colour{246, 200, 104, 255}).strong();
-  add<Sprite>(at(126 + logo.size().w, 705, Left), "ui/title_rooms");
+  add<Label>(at(126 + logo.size().w, 705), "·", 44, Colour{246, 200, 104, 255}).strong();
+  add<Sprite>(at(140 + logo.size().w, 705, Left), "ui/title_rooms");
   add<WealthCounter>(at(956, 705), "ui/capsule_diamond", BT_INGOT_ADD, [this] {
     scene_.onChangeView(SCENE_SHOP, {.tab = 2});
   }).show(GlobalUserItem.lUserIngot);
@@ -59,8 +60,14 @@ RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind
   add<Button>(at(390, 109).tagged(BT_BANK), "ui/bt_bank", [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 1}); });
   add<Button>(at(690, 109).tagged(BT_FAST_ENTER), "ui/bt_quick", [this] { onQuickEnter(); });
   add<Button>(at(1000, 109).tagged(BT_RULE), "ui/bt_rules", [this] {
-    Dialogs::open(*this, NOTICE, {NoticeArgs::GameRules, m_nCurGameKind});
+    Dialogs::open(*this, NOTICE, {NoticeArgs::GameRules, m_nCurGameKind}, at(0, 0, BottomLeft).tagged(RULES));
   });
+}
+
+bool RoomListLayer::onKeyBack() {
+  auto* rules = child(RULES);
+  if (rules) rules->remove();
+  return rules;
 }
 
 void RoomListLayer::onSceneAniFinish() {
@@ -80,6 +87,7 @@ void RoomListLayer::onSceneAniFinish() {
 void RoomListLayer::onUpdateRoomView() {
   auto* rooms = ServerManage.GetRoomList(m_nCurGameKind);
   cards_->show(rooms ? groupRooms(*rooms) : std::vector<RoomGroup>{});
+  if (cards_->items.empty()) add<Sprite>(at(667, 400), "ui/rooms_none");
   cards_->pos.x = std::max(17., 667 - 135. * double(cards_->items.size()));  // a few stand in the middle
   showArrows();
 }

@@ -6,9 +6,19 @@
 
 class RoomListLayer : public Page {
  public:
-  enum { BT_FAST_ENTER = 1, BT_RECHARGE = 5, BT_BANK = 6, BT_RULE = 10, BT_BACK = 12, BT_GOLD_ADD = 39, BT_INGOT_ADD = 40 };
+  enum {
+    BT_FAST_ENTER = 1,
+    BT_RECHARGE = 5,
+    BT_BANK = 6,
+    BT_RULE = 10,
+    BT_BACK = 12,
+    BT_GOLD_ADD = 39,
+    BT_INGOT_ADD = 40,
+    RULES = 100
+  };
   explicit RoomListLayer(ClientScene&);
   void onSceneAniFinish() override;
+  bool onKeyBack() override;
 
  private:
   struct Card;
