@@ -80,6 +80,16 @@ TEST_F(LogonLayerTest, NoWayInWithoutTheAgreement) {
   EXPECT_TRUE(run.find(LogonModeView::BT_BY_PHONE));
 }
 
+TEST_F(LogonLayerTest, EveryBuildHasAWayIn) {
+  keepSetting("hw_first", true);
+  for (std::string platform : {"android", "windows", "ios"}) {
+    loadProfile({.platform = platform, .server = servers.host()});
+    openPage();
+    open(LogonModeView::BT_BY_ACCOUNT);
+    EXPECT_TRUE(run.sees("下次自动登录")) << platform;
+  }
+}
+
 TEST_F(LogonLayerTest, TheFirstStartAsksOnceAndAgreesToNothing) {
   appdf.HUAWEI_SDK = "2.00";
   keepSetting("hw_first", false);

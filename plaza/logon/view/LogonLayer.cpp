@@ -22,6 +22,8 @@
 #include "plaza/user/ServerManage.h"
 #include "store/Settings.h"
 
+static constexpr int SilentStation = 1008;  // there the egret says nothing
+
 static const bool known = (ClientScene::registerPage<LogonLayer>(SCENE_LOGON), true);
 
 LogonLayer::LogonLayer(ClientScene& scene)
@@ -31,6 +33,7 @@ LogonLayer::LogonLayer(ClientScene& scene)
   furniture_->size = Screen;
   furniture_->add<Button>(at(220, 330).tagged(BT_LORA), "ui/egret_boat", [this] { onChangeView(df::MODE_SERVICE); });
   bubble_ = &furniture_->add<TipBubble>(at(322, 517, BottomLeft));
+  bubble_->visible = appdf.STATION_ID != SilentStation;
   furniture_->add<Button>(at(1274, 700).tagged(BT_OPTION), "General/menu_option", [this] { onChangeView(df::MODE_OPTION); });
   _topBar = &add<TopInfoView>(at(667, 704));
   onChangeView(df::MODE_CHOOSE);

@@ -34,8 +34,7 @@ void LogonModeView::showWays() {
   std::vector<Way> ways;
   if (appdf.HUAWEI_SDK && df::HUAWEI_REVIEW) {
     huawei.row = 2;
-    if (appdf.platform == Platform::Windows) ways.push_back(account);
-    ways.push_back(huawei);
+    ways = {account, huawei};  // the market's own way is not open yet: an account is the only one that leads in
   } else if (appdf.HUAWEI_SDK) {
     ways = {account, huawei, phone};
   } else {
