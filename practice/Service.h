@@ -57,7 +57,10 @@ class Service {
   void on(unsigned main, unsigned sub, std::string step, F handler) {
     on(main, sub, std::move(step), [handler](Peer& peer, const CCmd_Data& message) {
       auto record = message.read<R>();
-      if (record && bytesOf(*record).size() == message.body.size()) return handler(peer, *record);
+      if (record && bytesOf(*record).size() == message.body.size()) {
+        say("Practice", peer.door_, peer.step_, describe(*record));
+        return handler(peer, *record);
+      }
       say("Practice", "a question of", message.body.size(), "bytes is no", message.main, message.sub);
       peer.close();
     });
