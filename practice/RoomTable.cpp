@@ -9,8 +9,6 @@ static constexpr double ComputersWait = 1.2;
 RoomTable::RoomTable(Room& room, uint16_t number, unsigned seed)
     : id(number), game(*this, {.cell = room.item.lCellScore, .speed = room.speed, .seed = seed}), room_(room) {}
 
-int RoomTable::freeChairs() const { return static_cast<int>(std::count(chairs_.begin(), chairs_.end(), nullptr)); }
-
 int RoomTable::seated(bool computers) const {
   auto fits = [&](auto* user) { return user && !user->account == computers; };
   return static_cast<int>(std::count_if(chairs_.begin(), chairs_.end(), fits));

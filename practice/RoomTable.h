@@ -28,7 +28,6 @@ class RoomTable : public TableOwner {
 
   bool playing() const { return game.status() != cmd::GAME_SCENE_FREE; }
   int seated(bool computers) const;
-  int freeChairs() const;
   void sit(RoomUser&);
   void standUp(RoomUser&);
   void ready(RoomUser&);

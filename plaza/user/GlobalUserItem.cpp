@@ -61,8 +61,6 @@ void LoggedOnUser::onSaveAccountConfig() const {
   if (nPlatform == df::ACCOUNT_TYPE_HUAWEI) save("code_6", szIconImage);
 }
 
-void LoggedOnUser::onClearAccountConfig() const { keepSetting("autologon", false); }
-
 void LoggedOnUser::onLoadData(const LogonSuccess& record) {
   static_cast<LogonSuccess&>(*this) = record;
   szBindMobilePhone = record.blocks.text(df::DTP_BIND_MOBILEPHONE);

@@ -22,7 +22,6 @@ struct LoggedOnUser : LogonSuccess {
   void reset();                      // as the lobby begins
   void loadData();                   // the saved account
   void onSaveAccountConfig() const;  // what the account's kind needs to log on again
-  void onClearAccountConfig() const;
   void onLoadData(const LogonSuccess&);
   void apply(const UserWealth&);  // only what its mask names
 };
