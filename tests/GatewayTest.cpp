@@ -60,6 +60,20 @@ TEST_F(GatewayTest, APageThatHasGoneHearsNothing) {
   run.pass(1);
 }
 
+TEST_F(GatewayTest, AStationsNoticesComeOnceFromTheWeb) {
+  int told = 0;
+  ServerNotify.serverNotifyChange = life.bind([&](const StationNotify& notify) { told += notify.info == servers.web.notices; });
+  servers.luck.add("web:GameNotice.aspx:refuse*1");  // no answer is no notice: the next time asks again
+  ServerNotify.updataTopNotify(2000);
+  run.pass(1);
+  EXPECT_EQ(told, 0);
+  ServerNotify.updataTopNotify(2000);
+  ASSERT_TRUE(run.until([&] { return told == 1; }));
+  servers.web.close();
+  ServerNotify.updataTopNotify(2000);
+  EXPECT_EQ(told, 2);
+}
+
 TEST(Notices, ColoursBelongToTheNextWords) {
   using Pieces = std::vector<NoticePiece>;
   struct {

@@ -58,6 +58,24 @@ TEST_F(LogonFrameTest, AutomaticLogonWantsAnOwnAccountWithItsPassword) {
   EXPECT_EQ(next().code, LogonFrame::LOGON_MODE_AUTO);
 }
 
+TEST_F(LogonFrameTest, AnotherPlatformsPlayerComesWithHisPictureAndWithoutAPassword) {
+  LogonFrame frame(told());
+  for (auto platform : {df::ACCOUNT_TYPE_WECHAT, df::ACCOUNT_TYPE_HUAWEI}) {
+    GlobalUserItem.bAutoLogon = GlobalUserItem.bSavePassword = true;
+    frame.onLogonByPlatform(platform, "远方来客", "identity-" + std::to_string(platform), df::GENDER_FEMALE);
+    EXPECT_EQ(next().code, LogonFrame::LOGON_MODE_OTHERPLATFORM);
+    EXPECT_EQ(GlobalUserItem.nPlatform, platform);
+    EXPECT_EQ(GlobalUserItem.szNickName, "远方来客");
+    EXPECT_FALSE(GlobalUserItem.bAutoLogon || GlobalUserItem.bSavePassword);
+  }
+  df::WEBADDRESS = servers.host();
+  std::optional<bool> accepted;
+  LogonFrame::onModifyWeChatFace("http://far.example/head?size=0&kind=2", life.bind([&](bool yes) { accepted = yes; }));
+  ASSERT_TRUE(run.until([&] { return accepted.has_value(); }));
+  EXPECT_TRUE(*accepted);
+  EXPECT_EQ(GlobalUserItem.dwCustomID, 1U);
+}
+
 TEST_F(LogonFrameTest, ASecondOperationLeavesTheFirstAlone) {
   LogonFrame frame(told());
   frame.onLogonByAccount("qinglan", "qinglan123");

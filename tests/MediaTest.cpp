@@ -83,6 +83,17 @@ TEST_F(VoiceControlTest, AForgottenMessageDoesNotEndTheNextOne) {
   EXPECT_FALSE(VoiceControl.isMediaPlaying());
 }
 
+TEST_F(VoiceControlTest, TheMusicIsSilentWhileThePlayerSpeaks) {
+  VoiceControl.playMusic(folder / "music");
+  EXPECT_TRUE(VoiceControl.startMediaRecord());
+  EXPECT_EQ(VoiceControl.getMusicState(), Heard::Paused);
+  EXPECT_FALSE(VoiceControl.stopMediaRecord().empty());
+  EXPECT_EQ(VoiceControl.getMusicState(), Heard::Yes);
+  static_cast<SimPhone&>(phone()).missing.insert("StartMediaRecord");
+  EXPECT_FALSE(VoiceControl.startMediaRecord());
+  EXPECT_EQ(VoiceControl.getMusicState(), Heard::Yes);
+}
+
 TEST_F(VoiceControlTest, LevelsOfTheRecorder) {
   auto android = std::make_unique<SimPhone>(Platform::Android);
   auto& phone = *android;

@@ -44,6 +44,8 @@ TEST_F(UserTest, TheSavedAccountIsUnreadableAndWithoutASecretNobodyLogsOnAlone) 
     std::string text{std::istreambuf_iterator<char>(in), {}};
     EXPECT_EQ(text.find("clear-password"), text.npos) << file.path();
   }
+  using std::filesystem::perms;
+  EXPECT_EQ(std::filesystem::status(folder / "user_gameconfig.plist").permissions() & ~perms::owner_all, perms::none);
   std::filesystem::remove(folder / "user_gameconfig.plist");
   EXPECT_FALSE(afterRestart().bAutoLogon);
 }
