@@ -29,7 +29,7 @@ struct ChoiceArgs {
 inline constexpr DialogTag<NoticeArgs> NOTICE{"NoticeLayer"};
 inline constexpr DialogTag<ReplayCodeArgs> REPLAY_CODE{"OtherVideoDlg"};
 inline constexpr DialogTag<ChoiceArgs> BIND_PHONE{"BindPhoneLayer"}, STATION{"CStationConfirm"};
-inline constexpr DialogTag<> EVENTS{"ActiveLayer"}, POP_SHOP{"PopupShopLayer"};
+inline constexpr DialogTag<> EVENTS{"ActiveLayer"};
 
 namespace Dialogs {
 using Make = std::function<std::unique_ptr<Node>(const std::any& args)>;

@@ -18,7 +18,6 @@ class PageStack {
     tags_.erase(found + 1, tags_.end() - 1);
     return true;
   }
-  const std::vector<int>& tags() const { return tags_; }
 
  private:
   std::vector<int> tags_;

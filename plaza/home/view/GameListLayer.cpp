@@ -84,7 +84,7 @@ void GameListLayer::addRooms() {
   add<Button>(at(520, 420).tagged(BT_BATTLECREATE), "ui/card_create", [this] { scene_.onChangeView(SCENE_BATTLE_CREATE); });
   add<Button>(at(750, 420).tagged(BT_BATTLEENTER), "ui/card_join", [this] { scene_.onChangeView(SCENE_BATTLE_FIND); });
   add<Button>(at(750, 222).tagged(BT_BATTLELIST), "ui/my_rooms", [this] { scene_.onChangeView(SCENE_BATTLE_LIST); });
-  roomCards_ = &add<Label>(at(612, 225, Right), "", 24).outlined();
+  roomCards_ = &add<Label>(at(612, 225, Right), "", 24).strong().outlined();
   bool offer = !appdf.HUAWEI_SDK && GlobalUserItem.szBindMobilePhone.value_or("").empty();
   add<Button>(at(118, 590).tagged(BT_BIND_PHONE), "ui/bind_phone", [this] { bindPhone(); }).visible = offer;
 }

@@ -45,7 +45,6 @@ class ClientScene : public Scene {
   std::optional<int> getCurSceneTag() const { return stack_.top(); }
   bool shows(int tag) const { return stack_.top() == tag; }
   void onKeyBack() override;  // the player's key: the page is asked first
-  void goBack() { onChangeView(); }
   void onExitClient();  // leaves the lobby for good; the client starts afresh
 
   // ---- Over all pages
