@@ -156,7 +156,7 @@ TEST_F(AccountFrames, EveryRequestEndsOnceWhateverTheServerDoes) {
       {"picture", [&] { profile.onModifyCutstomFace({}); }},
   };
   for (auto& request : requests)
-    for (std::string luck : {"refuse*1", "drop*1", "silent*1", "noise*1", "cut*1", "cut@1*1", ""}) {
+    for (std::string luck : {"refuse*1", "drop*1", "silent*1", "slow*1", "garbage*1", "noise*1", "cut*1", "cut@1*1", ""}) {
       SCOPED_TRACE(request.step + (":" + luck));
       servers.luck.lift();
       for (std::string door : {"logon:", "logonagent:"}) servers.luck.add(door + request.step + ":" + luck);

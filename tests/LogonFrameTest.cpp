@@ -95,7 +95,7 @@ TEST_F(LogonFrameTest, ReloadsChangeNoAccount) {
 
 // Whatever a server does to the client, the player hears of it and the next try works.
 TEST_F(LogonFrameTest, SurvivesBadLuckAtEveryMessage) {
-  for (std::string luck : {"refuse", "drop", "silent", "garbage", "noise", "cut", "cut@1", "cut@3", "cut@6", "cut@9"}) {
+  for (std::string luck : {"refuse", "drop", "silent", "slow", "garbage", "noise", "cut", "cut@1", "cut@3", "cut@6", "cut@9"}) {
     servers.luck.lift();
     ASSERT_TRUE(servers.luck.add("logon:" + luck)) << luck;
     LogonFrame frame(told());

@@ -220,7 +220,12 @@ TEST_F(LogonLayerTest, AForgottenPasswordIsReplacedByCode) {
   run.pass(.4);
   write("请输入您的手机号码", "13800138000");
   write("请输入您的密码", "another1");
+  run.tap("下次自动登录");
   run.tap(LogonPhoneView::BT_LOGON);
+  EXPECT_TRUE(home());
+
+  nextStart();
+  openPage();
   EXPECT_TRUE(home());
   EXPECT_EQ(GlobalUserItem.szMobilePhone, "13800138000");
 }
