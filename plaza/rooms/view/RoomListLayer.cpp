@@ -33,7 +33,7 @@ struct RoomListLayer::Card : Node {
     score.text = funex::formatNumberThousands(room.lCellScore, "/");
     fitWidth(score, 220);
     limit.text = entryLimit(room.lMinEnterScore, room.lMaxEnterScore);
-    fitWidth(limit, 220);
+    fitWidth(limit, 190);
   }
 };
 
