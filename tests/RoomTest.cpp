@@ -92,6 +92,8 @@ TEST_F(RoomTest, LeadsToATableSpeaksBothWaysAndBack) {
 }
 
 TEST_F(RoomTest, FindsItsWayBackToTheTableThroughAnAgent) {
+  auto& agents = servers.house.roomAgents[0].agents;
+  agents.insert(agents.begin(), {1, 1});  // nobody listens at the first
   ASSERT_TRUE(enter(1) && seated());
   table()->userReady();
   ASSERT_TRUE(run.until([&] { return table()->heardOf(cmd::SUB_S_GAME_START); }));
@@ -125,6 +127,7 @@ TEST_F(RoomTest, ALineLostAgainAndAgainLeavesTheWayOutOpen) {
   servers.room(1).drop();
   ASSERT_TRUE(run.until([&] { return run.tap(PopWaitEx::BT_CLOSE); }, 1));
   EXPECT_TRUE(backInList(1));
+  EXPECT_EQ(BaseFrame::TIME_OVER, 20);  // the next room is given its time
 }
 
 TEST_F(RoomTest, TriesRoomsAlikeThenSaysWhyNot) {
@@ -215,6 +218,23 @@ TEST_F(RoomTest, AClosedTableCanBeLookedAtOnceMore) {
   EXPECT_TRUE(backInList(1));
 }
 
+TEST_F(RoomTest, TheRoomsWordsAreShownAsTheyAsk) {
+  ASSERT_TRUE(enter(1) && seated());
+  struct Case {
+    uint16_t type;
+    bool seen, dialog;
+  };
+  for (auto [type, seen, dialog] : std::initializer_list<Case>{
+           {0x1000, true, true}, {0x0010, true, false}, {0x0002, false, false}, {df::SMT_CLOSE_LINK | 0x0010, true, false}}) {
+    SCOPED_TRACE(type);
+    servers.room(1).dismiss("公告", type);
+    EXPECT_EQ(run.until([&] { return run.sees("公告"); }, 1), seen);
+    EXPECT_EQ(run.tap(AlertLayer::BT_CLOSE), dialog);
+    run.pass(3);
+    EXPECT_TRUE(table() && !run.sees("公告"));
+  }
+}
+
 TEST_F(RoomTest, NoRoomGoesOnBehindAnotherPage) {
   ASSERT_TRUE(enter(1) && seated());
   scene.onChangeToDstView(SCENE_GAMELIST);  // nor behind any other
@@ -254,7 +274,11 @@ TEST_F(RoomTest, AnotherTableIsAskedForOnceAndWithPatience) {
 }
 
 TEST_F(RoomTest, PrivateTablesAreReachedDirectlyOrThroughAgents) {
+  ASSERT_TRUE(enter(2) && seated());
+  table()->onExitGame();
+  ServerManage.nCurServerID.reset();
   EXPECT_FALSE(frame.onLogonBattleRoom());
+  EXPECT_TRUE(run.until([&] { return run.sees("获取房间信息失败！"); }, 1));
   ServerManage.nCurServerID = 5701;
   ServerManage.szServerDomain = "127.0.0.1";
   ServerManage.wServerPort = servers.house.rooms[0].wServerPort;

@@ -12,7 +12,7 @@
 #include "store/Files.h"
 #include "store/Value.h"
 
-static constexpr double LongWait = 20, ShortWait = 5, ConnectLimit = 10;
+static constexpr double ShortWait = 5, ConnectLimit = 10;
 static constexpr int MostCuts = 5;
 static constexpr const char* Unreachable = "当前网络连接失败，请您检查网络状态或尝试重新登录。";
 
@@ -115,6 +115,7 @@ void BaseFrame::closeLink() {
 
 void BaseFrame::onCloseSocket() {
   reports_.renew();
+  cuts_ = 0;
   closeLink();
 }
 

@@ -40,7 +40,8 @@ class BaseFrame {
     ERROR_SOCKET_TIMEOUT_EX,
   };
   enum LinkState { None, Connecting, Connected };
-  static inline double TIME_OVER = 20;  // shared: while one link looks for another way, nobody waits long
+  static constexpr double LongWait = 20;
+  static inline double TIME_OVER = LongWait;  // shared: while one link looks for another way, nobody waits long
 
   explicit BaseFrame(Reply<FrameResult> callback = {}) : callBack_(std::move(callback)) {}
   BaseFrame(const BaseFrame&) = delete;

@@ -34,6 +34,7 @@ void GameFrameEngine::onStopWorking() {
   fastDesk_.stop();
   breath_.stop();
   seeking_ = asleep_ = false;
+  TIME_OVER = LongWait;  // nobody looks for another way any more
   version_.renew();
   if (_logonFrame) _logonFrame->onCloseSocket();
   onCloseSocket();
@@ -64,12 +65,16 @@ bool GameFrameEngine::onLogonRoom() {
 bool GameFrameEngine::onLogonBattleRoom() {
   reConnectCount_ = 0;
   logonList_.clear();
+  m_TryList.reset();
   auto& table = ServerManage;
   if (!table.szServerDomain.empty() && table.wServerPort)
     logonList_.push_back({table.szServerDomain, table.dwServerAddrDX, table.wServerPort});
   for (auto& agent : AgentManage.getServerAgent(static_cast<uint16_t>(table.nCurServerID.value_or(0))))
     logonList_.push_back({agent.szServiceDomain, agent.dwServiceAddr, agent.wServicePort, true});
-  if (logonList_.empty()) return false;
+  if (logonList_.empty()) {
+    report({-1, NoRoom});
+    return false;
+  }
   m_nLogonMode = BATTLE;
   m_szRoomName = "约战房";
   m_bReConnect = false;
@@ -82,9 +87,7 @@ void GameFrameEngine::onChangeBattleRoom(bool sameServer) {
   standUp(true);
   onStopWorking();
   seeking_ = true;  // the table's clock runs on
-  auto enter = [this] {
-    if (!onLogonBattleRoom() && logonList_.empty()) report({-1, NoRoom});
-  };
+  auto enter = [this] { onLogonBattleRoom(); };
   sameServer ? enter() : fastDesk_.after(OtherServerPause, enter);
 }
 

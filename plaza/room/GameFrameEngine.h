@@ -132,7 +132,7 @@ class GameFrameEngine : public BaseFrame {
   std::unique_ptr<LogonFrame> _logonFrame;  // asks for the room's agents
   bool seeking_ = false;                    // there is no line, but there will be
   Timer fastDesk_, patience_, breath_;
-  double sought_ = -1e9;
-  bool asleep_ = false;  // the line has ended out of sight
+  double sought_ = -1e9;  // when the line was last looked for
+  bool asleep_ = false;   // the line has ended out of sight
   Life life_, version_;
 };

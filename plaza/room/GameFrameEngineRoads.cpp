@@ -88,8 +88,7 @@ void GameFrameEngine::onGameCallBack(const FrameResult& result) {
 // ---- Lost lines
 
 void GameFrameEngine::expectAnswer() {
-  static constexpr double Patience = 20;
-  patience_.after(Patience, [this] { fail(ERROR_SOCKET_TIMEOUT); });
+  patience_.after(LongWait, [this] { fail(ERROR_SOCKET_TIMEOUT); });
 }
 
 // A server that answers and hangs up at once must not be called without a pause.
