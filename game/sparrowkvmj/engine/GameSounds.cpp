@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "game/sparrowkvmj/engine/TableEngine.h"
-#include "game/sparrowkvmj/view/CardStrip.h"
-#include "plaza/media/VoiceControl.h"
+#include "game/sparrowkvmj/protocol/CMD_Game.h"
+#include "game/sparrowkvmj/rules/GameLogic.h"
 
 using namespace cmd;
 
@@ -49,20 +48,3 @@ std::string cardVoice(Speaker who, CardData card) {
 }
 
 std::string phraseVoice(Speaker who, int index) { return voice(who, "item_" + std::to_string(index)); }
-
-// ---- Who speaks
-
-Speaker TableEngine::speaker(Chair c) const {
-  const auto* user = getUserItem(c);
-  return {!user || user->cbGender == df::GENDER_MANKIND, VoiceControl.nVoiceStatus == VoiceService::Mandarin};
-}
-
-void TableEngine::playMusic(std::string_view file) { VoiceControl.playMusic(res(file)); }
-
-void TableEngine::speak(const std::string& file) {
-  if (!file.empty()) playSound(file);
-}
-
-void TableEngine::playGameAction(Chair c, uint16_t code) { speak(actionVoice(speaker(c), code, chance_)); }
-void TableEngine::playCardSound(Chair c, CardData card) { speak(cardVoice(speaker(c), card)); }
-void TableEngine::playVoicephrase(Chair c, int index) { speak(phraseVoice(speaker(c), index)); }

@@ -1,7 +1,9 @@
 #include "game/sparrowkvmj/engine/TableEngine.h"
 
 #include "base/Log.h"
+#include "game/sparrowkvmj/view/CardStrip.h"
 #include "plaza/media/HeadControl.h"
+#include "plaza/media/VoiceControl.h"
 
 using namespace cmd;
 
@@ -200,3 +202,20 @@ bool TableEngine::onEventGameClockInfo(uint16_t chair, int seconds, int id) {
   view_->waitOtherUserAction(true);
   return true;
 }
+
+// ---- Who speaks
+
+Speaker TableEngine::speaker(Chair c) const {
+  const auto* user = getUserItem(c);
+  return {!user || user->cbGender == df::GENDER_MANKIND, VoiceControl.nVoiceStatus == VoiceService::Mandarin};
+}
+
+void TableEngine::playMusic(std::string_view file) { VoiceControl.playMusic(res(file)); }
+
+void TableEngine::speak(const std::string& file) {
+  if (!file.empty()) playSound(file);
+}
+
+void TableEngine::playGameAction(Chair c, uint16_t code) { speak(actionVoice(speaker(c), code, chance_)); }
+void TableEngine::playCardSound(Chair c, CardData card) { speak(cardVoice(speaker(c), card)); }
+void TableEngine::playVoicephrase(Chair c, int index) { speak(phraseVoice(speaker(c), index)); }

@@ -106,35 +106,39 @@ void ScoreView::showCards(const EndInfo::Row& row) {
   }
 }
 
+static void put(Node& paper, double x, double y, const std::string& picture) {
+  paper.add<Sprite>(at(x, y), sheet(picture)).scale = {.7, .7};
+}
+static void separate(Node& paper, double y) { paper.add<Sprite>(at(415, y), Picture(sheet("gameend_line")), Size{830, 2}); }
+
+static void write(Node& paper, double y, const ScoreLine& line) {
+  auto number = [&](double x, const std::string& text) {
+    paper.add<Digits>(at(x, y), line.won ? Won : Lost, text).scale = {.7, .7};
+  };
+  if (!line.reason.empty()) put(paper, Columns[0], y, line.reason);
+  if (line.level) put(paper, Columns[1], y, fanPicture(line.level, line.won));
+  if (!line.units.empty()) {
+    number(Columns[1] - 32, line.units);
+    put(paper, Columns[1] + 24, y, line.won ? "game_end_di_win" : "game_end_di_lose");
+  }
+  number(Columns[2], line.amount);
+}
+
 void ScoreView::showLines(const EndInfo::Row& row) {
   Node& paper = area_->content;
   paper.clear();
-  auto lines = scoreLines(row);
-  auto badges = scoreBadges(row);
   area_->setLength(std::max(290., LineHeight * row.lineCount));
+  separate(paper, area_->length() - 1);
   double y = area_->length() - LineHeight / 2;
-  auto put = [&](double x, const std::string& picture) { paper.add<Sprite>(at(x, y), sheet(picture)).scale = {.7, .7}; };
-  auto number = [&](double x, const std::string& text, bool won) {
-    paper.add<Digits>(at(x, y), won ? Won : Lost, text).scale = {.7, .7};
-  };
-  auto separator = [&](double height) { paper.add<Sprite>(at(415, height), Picture(sheet("gameend_line")), Size{830, 2}); };
-
-  separator(area_->length() - 1);
-  for (auto& l : lines) {
-    if (!l.reason.empty()) put(Columns[0], l.reason);
-    if (l.level) put(Columns[1], fanPicture(l.level, l.won));
-    if (!l.units.empty()) {
-      number(Columns[1] - 32, l.units, l.won);
-      put(Columns[1] + 24, l.won ? "game_end_di_win" : "game_end_di_lose");
-    }
-    number(Columns[2], l.amount, l.won);
+  for (auto& line : scoreLines(row)) {
+    write(paper, y, line);
     y -= LineHeight;
-    if (l.closes) separator(y + LineHeight / 2);
+    if (line.closes) separate(paper, y + LineHeight / 2);
   }
   int column = 0;
-  for (auto& badge : badges) {
-    put(Columns[column], "fantype/gameend_type_back");
-    put(Columns[column], badge);
+  for (auto& badge : scoreBadges(row)) {
+    put(paper, Columns[column], y, "fantype/gameend_type_back");
+    put(paper, Columns[column], y, badge);
     if (++column == 3) column = 0, y -= LineHeight;
   }
   area_->scrollTo(0);
