@@ -7,8 +7,7 @@
 #include "plaza/room/view/SysExitGameLayer.h"
 #include "plaza/user/ServerManage.h"
 
-GameModel::GameModel(GameFrameEngine& frame, ClientScene& scene)
-    : m_pGameFrame(frame), m_pScene(scene), m_AssertLayer(add<Node>(at(0, 0, BottomLeft))) {}
+GameModel::GameModel(GameFrameEngine& frame, ClientScene& scene) : m_pGameFrame(frame), m_pScene(scene) {}
 
 void GameModel::entered() {
   m_pGameFrame.setViewFrame(this);
@@ -36,7 +35,6 @@ void GameModel::dismissPopWait() { m_pScene.dismissPopWait(); }
 void GameModel::onExitGame(const std::string& reason) {
   if (m_pScene.getCurScene() != this) return after(0, [=, this] { onExitGame(reason); });  // not before it has come
   showToast(&m_pScene, reason);
-  m_AssertLayer.stopActions();
   m_pGameFrame.onExitRoom();
 }
 

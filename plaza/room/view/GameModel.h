@@ -3,7 +3,7 @@
 //   struct TestEngine : GameModel {
 //     using GameModel::GameModel;
 //     TableView* onCreateView() override { return &add<TestTable>(); }
-//     void onEventSceneMessage(uint16_t, const CCmd_Data&) override { dismissPopWait(); }
+//     void onEventSceneMessage(uint16_t, const CCmd_Data&) override { … }
 //     void onEventGameMessage(const CCmd_Data& message) override { … message.read<OutCard>() … }
 //     void onUpdateUser() override { … getClientUserItem(view) … }
 //     void onQueryExitGame() override { onExitGame(); }
@@ -110,7 +110,6 @@ class GameModel : public Page, public ViewFrame {
   GameFrameEngine& m_pGameFrame;
   ClientScene& m_pScene;
   TableView* m_GameView = nullptr;  // a game may have none
-  Node& m_AssertLayer;              // the game's own delayed steps run here: they end when the game is left
 
  private:
   bool sendGame(const CCmd_Data&);
