@@ -26,6 +26,7 @@ struct BankResult {
   int64_t lUserScore = 0, lUserInsure = 0;
   RestText szDescribe;
   constexpr void wire(auto& io) { io(lReturnCode, lUserScore, lUserInsure, szDescribe); }
+  bool sound() const { return lReturnCode || isWealth(lUserScore, lUserInsure); }
 };
 
 // ---- Everything below: MDM_GP_USER_SERVICE
@@ -44,6 +45,7 @@ struct UserWealth {
   uint8_t cbMask = 0;  // WEALTH_MASK_*: which of the four count
   int64_t lUserIngot = 0, lUserMedal = 0, lUserScore = 0, lUserRoomCard = 0;
   constexpr void wire(auto& io) { io(cbMask, lUserIngot, lUserMedal, lUserScore, lUserRoomCard); }
+  bool sound() const { return isWealth(lUserIngot, lUserMedal, lUserScore, lUserRoomCard); }
 };
 static_assert(wireSize<UserWealth> == 33);
 

@@ -6,6 +6,10 @@
 using Digest = Hidden<df::LEN_MD5>;
 using MachineID = Text<df::LEN_MACHINE_ID>;
 
+constexpr bool isWealth(auto... amounts) {  // nobody owes, and nobody owns more than all coins there are
+  return ((amounts >= 0 && amounts < 1'000'000'000'000'000) && ...);
+}
+
 // ---- Logging on: MDM_MB_LOGON
 
 struct LogonHead {
@@ -91,6 +95,9 @@ struct LogonSuccess {
     io(szLogonPass, szInsurePass, lUserIngot, lUserMedal, lUserScore, lUserInsure, cbMemberOrder, MemberOverDate, wLockServerID);
     io(blocks);
   }
+  bool sound() const {
+    return dwUserID && cbGender <= df::GENDER_FEMALE && isWealth(lUserIngot, lUserMedal, lUserScore, lUserInsure);
+  }
 };
 static_assert(wireSize<LogonSuccess> == 338);
 
@@ -105,6 +112,7 @@ struct LogonFinish {
   uint32_t dwPayRight = 0;
   int64_t lUserRoomCard = 0;
   constexpr void wire(auto& io) { io(dwPayRight, lUserRoomCard); }
+  bool sound() const { return isWealth(lUserRoomCard); }
 };
 
 struct UpdateNotify {

@@ -68,6 +68,7 @@ struct UserEnter {
     io(dwGameID, dwUserID, wFaceID, dwCustomID, cbGender, cbMemberOrder, wTableID, wChairID, cbUserStatus, lGold, lScore);
     io(dwWinCount, dwLostCount, dwDrawCount, dwFleeCount, dwExperience, dGlobalPosLng, dGlobalPosLat, blocks);
   }
+  bool sound() const { return cbUserStatus <= df::US_OFFLINE; }
 };
 static_assert(wireSize<UserEnter> == 73);
 
@@ -84,6 +85,7 @@ struct UserStatus {
   uint16_t wTableID = df::INVALID_TABLE, wChairID = df::INVALID_CHAIR;
   uint8_t cbUserStatus = df::US_FREE;
   constexpr void wire(auto& io) { io(dwUserID, wTableID, wChairID, cbUserStatus); }
+  bool sound() const { return cbUserStatus <= df::US_OFFLINE; }
 };
 static_assert(wireSize<UserStatus> == 9);
 

@@ -13,6 +13,7 @@
 #include "store/Value.h"
 
 static constexpr double ShortWait = 5, ConnectLimit = 10;
+static constexpr double Steady = 30;  // a link that lived so long was no failed attempt
 static constexpr int MostCuts = 5;
 static constexpr const char* Unreachable = "当前网络连接失败，请您检查网络状态或尝试重新登录。";
 
@@ -115,7 +116,7 @@ void BaseFrame::closeLink() {
 
 void BaseFrame::onCloseSocket() {
   reports_.renew();
-  cuts_ = 0;
+  cuts_ = 0;  // what is begun next has its own luck
   closeLink();
 }
 
@@ -146,7 +147,7 @@ void BaseFrame::fail(Error error) {
   say(TAG.c_str(), "error", error);
   closeLink();
   if (!wanted()) return;
-  if (bHasRev_) cuts_ = Stage::the().now() - since_ < LongWait ? cuts_ + 1 : 0;
+  if (bHasRev_) cuts_ = Stage::the().now() - since_ < Steady ? cuts_ + 1 : 0;
   if (cuts_ >= MostCuts) {  // it answers and breaks off, again and again
     cuts_ = 0;
     onReConnectFail();

@@ -13,7 +13,10 @@
 LogonFrame::LogonFrame(Reply<FrameResult> callback) : BaseFrame(std::move(callback)) {
   TAG = "LogonFrame";
   for (unsigned main : {df::MDM_MB_LOGON, df::MDM_GP_LOGON}) {
-    answers_.on<LogonSuccess>(main, df::SUB_MB_LOGON_SUCCESS, [](const LogonSuccess& user) { GlobalUserItem.onLoadData(user); });
+    answers_.on<LogonSuccess>(main, df::SUB_MB_LOGON_SUCCESS, [this](const LogonSuccess& user) {
+      GlobalUserItem.onLoadData(user);
+      known_ = true;
+    });
     answers_.on<LogonFailure>(main, df::SUB_MB_LOGON_FAILURE,
                               [this](const LogonFailure& refusal) { onRefused(refusal.szDescribe); });
     answers_.on<LogonFinish>(main, df::SUB_MB_LOGON_FINISH, [](const LogonFinish& rest) {
@@ -24,6 +27,7 @@ LogonFrame::LogonFrame(Reply<FrameResult> callback) : BaseFrame(std::move(callba
   }
   listenToLists(answers_);
   answers_.on(df::MDM_MB_SERVER_LIST, df::SUB_MB_LIST_FINISH, [this] {
+    if (!known_ && request_.main == df::MDM_MB_LOGON) return fail(ERROR_SOCKET_RECV);  // it never said who this is
     if (remember_) remember_();
     finish({opreateCode_});
   });
@@ -71,6 +75,7 @@ bool LogonFrame::start(Operation operation, CCmd_Data request, std::function<voi
   request_ = std::move(request);
   remember_ = std::move(remember);
   lost_ = Never;
+  known_ = false;
   return onConnectPlaza();
 }
 

@@ -44,6 +44,7 @@ class LogonFrame : public BaseFrame {
   Operation opreateCode_ = LOGON_MODE_ACCOUNT;
   CCmd_Data request_;
   std::function<void()> remember_;  // the account that proved good
+  bool known_ = false;              // the server has said who logs on
 
   // A registration whose answer was lost may have arrived: whether the new account is there shows by logging on with it.
   enum { Never, Looking, Looked } lost_ = Never;

@@ -20,7 +20,8 @@ void GameFrameEngine::onEnterRoom() {
     case MATCH:
       if (view_) view_->onEnterRoom();
       return;
-    case NORMAL:  // the server seats the player by itself
+    case NORMAL:
+      return expectAnswer();  // the server seats the player by itself
     case VIDEO:
       return;
   }

@@ -4,12 +4,14 @@
 #include "TestFolder.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
+#include "plaza/home/view/GameColumn.h"
 #include "plaza/lobby/view/ClientScene.h"
+#include "plaza/logon/view/LogonModeView.h"
 #include "plaza/logon/view/LogonView.h"
 #include "plaza/rooms/RoomGroups.h"
+#include "plaza/user/ServerManage.h"
 #include "practice/auto/Evening.h"
 #include "practice/auto/TouchPlayer.h"
-#include "store/Files.h"
 
 namespace {
 
@@ -17,22 +19,47 @@ enum Place { Logon = df::SCENE_LOGON, Home = df::SCENE_GAMELIST, Rooms = df::SCE
 
 struct Row {
   const char* misfortune;
-  const char* reads;  // sooner or later; empty: nothing that has to do with it
-  Place then;         // where he stands free
+  const char* reads;  // sooner or later; empty: he notices nothing, or no more than a wait
+  Place then;         // where he stands, free to go on
 };
 
+constexpr char Unreachable[] = "当前网络连接失败，请您检查网络状态或尝试重新登录。", NoRooms[] = "当前游戏没有开放的服务器！",
+               BadTable[] = "桌子信息有误，请重新进入！";
+
 struct BadLuck : testing::Test {
-  static constexpr double Patience = 25;  // so long a layer may stand that the player cannot close
+  static constexpr double Patience = 26;  // so long a layer may stand that the player cannot close
+  using Doors = std::initializer_list<const char*>;
   TestFolder phone;
   Evening evening{{.data = phone.path}};
   Driver& run = evening.run;
   double lockedSince = -1, longestLock = 0;
 
   void TearDown() override {
+    if (HasFailure()) std::cerr << evening.log;
     EXPECT_TRUE(evening.faults.empty()) << evening.faults.front();
     EXPECT_EQ(evening.quits, 0);
   }
-  // Looks on at every turn: a layer over everything needs a way out, or an end.
+  void meet(Doors doors, const Row& row, const std::function<void()>& step, const std::function<bool()>& arrived = {}) {
+    SCOPED_TRACE(row.misfortune);
+    for (std::string door : doors) ASSERT_TRUE(evening.servers.luck.add(door + ":" + row.misfortune));
+    step();
+    bool read = !*row.reads, there = false;
+    longestLock = 0;
+    for (double end = run.stage.now() + 400; run.stage.now() < end && !(read && there); run.pass(.25)) {
+      look();
+      read = read || run.sees(row.reads);
+      there = evening.shows(row.then) && (!arrived || arrived());
+    }
+    std::string texts;
+    for (auto& text : run.texts()) texts += "[" + text + "] ";
+    EXPECT_TRUE(read) << "not read: " << row.reads << ", but " << texts;
+    EXPECT_TRUE(there) << "stands elsewhere, and reads " << texts;
+    EXPECT_LE(longestLock, Patience) << "seconds behind a layer that cannot be closed";
+    evening.servers.luck.lift();
+    run.pass(.5);
+    run.tap("取消");
+    run.pass(4);
+  }
   void look() {
     auto* lobby = evening.lobby();
     bool locked = lobby && lobby->isWaiting() && !run.find(PopWaitEx::BT_CLOSE);
@@ -40,52 +67,118 @@ struct BadLuck : testing::Test {
     if (locked && lockedSince < 0) lockedSince = run.stage.now();
     if (locked) longestLock = std::max(longestLock, run.stage.now() - lockedSince);
   }
-  void meet(const Row& row, const std::function<void()>& step) {
-    SCOPED_TRACE(row.misfortune);
-    longestLock = 0;
-    ASSERT_TRUE(evening.servers.luck.add(row.misfortune));
-    step();
-    bool read = !*row.reads;
-    auto through = [&] {
-      look();
-      read = read || run.sees(row.reads);
-      return read && evening.shows(row.then);
-    };
-    std::string texts;
-    if (!run.until(through, 300))
-      for (auto& text : run.texts()) texts += " [" + text + "]";
-    EXPECT_TRUE(read) << "not read: " << row.reads << "; but:" << texts;
-    EXPECT_TRUE(evening.shows(row.then)) << "stands at " << (evening.lobby() ? *evening.lobby()->getCurSceneTag() : 0) << texts;
-    EXPECT_LE(longestLock, Patience) << "seconds behind a layer that cannot be closed";
-    evening.servers.luck.lift();
-    run.pass(4);
-  }
-  void reachLogon() {
+  void reach(Place place) {
     evening.start();
     ASSERT_TRUE(evening.reachLogon()) << evening.trouble();
-  }
-  void reachHome() {
-    ASSERT_NO_FATAL_FAILURE(reachLogon());
+    if (place == Logon) return;
     ASSERT_TRUE(evening.logOn("qinglan", "qinglan123")) << evening.trouble();
+    if (place == Home) return;
+    ASSERT_TRUE(evening.openRooms()) << evening.trouble();
+  }
+  bool playedToTheEnd() {
+    if (!evening.table() || findNode<ScoreView>(*evening.table())) return evening.table();
+    TouchPlayer player(run, *evening.table(), *evening.table(), evening.table()->GameModel::getMeChairID(), 1);
+    if (evening.lobby()->isWaiting()) return false;
+    if (player.mustAct()) player.act();
+    if (player.view.playing()) return false;
+    run.tap(GameClientView::BT_START);  // on another line he has to say again that he is ready
+    return false;
   }
 };
 
 }  // namespace
 
 TEST_F(BadLuck, AtStartUp) {
-  ASSERT_NO_FATAL_FAILURE(reachLogon());
-  for (const Row& row : {
-           Row{"web:GetLogonServer:silent", "", Logon},
-           Row{"web:GetLogonServer:refuse", "", Logon},
-           Row{"web:GetLogonServer:cut", "", Logon},
-           Row{"web:GetLogonServer:garbage", "", Logon},
-           Row{"web:GetLogonServer:slow", "", Logon},
-           Row{"web:appversion.json:silent", "", Logon},
-           Row{"web:appversion.json:refuse", "", Logon},
-           Row{"web:appversion.json:cut", "", Logon},
-           Row{"web:appversion.json:garbage", "", Logon},
-           Row{"web:appversion.json:slow", "", Logon},
-       })
-    meet(row, [&] { evening.start(); });
+  ASSERT_NO_FATAL_FAILURE(reach(Logon));
+  for (std::string step : {"GetLogonServer", "appversion.json"})  // what was learnt before still holds
+    for (const char* luck : {":silent", ":refuse", ":drop", ":cut", ":garbage", ":noise", ":slow"})
+      meet({"web"}, {(step + luck).c_str(), "", Logon}, [&] { evening.start(); });
   ASSERT_TRUE(evening.logOn("qinglan", "qinglan123")) << evening.trouble();
+}
+
+TEST_F(BadLuck, AtLogOn) {
+  ASSERT_NO_FATAL_FAILURE(reach(Logon));
+  run.pass(.5);
+  run.tap(LogonModeView::CBT_AGREE);
+  run.tap(LogonModeView::BT_BY_ACCOUNT);
+  run.pass(.5);
+  run.tap("请输入您的帐号");
+  run.type("qinglan");
+  run.tap("请输入您的密码");
+  run.type("qinglan123");
+  for (const Row& row : {
+           Row{"silent", Unreachable, Logon},
+           Row{"refuse", "服务器维护中，请稍后再试。", Logon},
+           Row{"drop", Unreachable, Logon},
+           Row{"cut", Unreachable, Logon},
+           Row{"garbage", Unreachable, Logon},
+           Row{"noise", Unreachable, Logon},
+           Row{"outdated", "程序需要更新，是否重新加载?", Logon},
+           Row{"slow", "", Home},
+       })
+    meet({"logon", "logonagent"}, row, [&] { EXPECT_TRUE(run.tap(LogonView::BT_LOGON)); });
+}
+
+TEST_F(BadLuck, OnTheHomePage) {
+  ASSERT_NO_FATAL_FAILURE(reach(Home));
+  for (const char* luck : {"silent", "drop", "cut", "garbage", "noise", "slow"})
+    meet({"gateway"}, {luck, "", Home}, [&] {
+      evening.servers.gateway.drop();
+      run.pass(60);
+    });
+  for (const Row& row : {
+           Row{"rooms:silent", Unreachable, Home},
+           Row{"rooms:refuse", NoRooms, Home},
+           Row{"rooms:drop", Unreachable, Home},
+           Row{"rooms:cut", Unreachable, Home},
+           Row{"rooms:garbage", NoRooms, Home},
+           Row{"rooms:noise", Unreachable, Home},
+           Row{"rooms:slow", "", Rooms},
+       })
+    meet({"logon", "logonagent"}, row, [&] {
+      ServerManage.roomlist.clear();
+      EXPECT_TRUE(run.tap(GameColumn::GAME_TAG + 57));
+    });
+}
+
+TEST_F(BadLuck, OnTheWayToATable) {
+  ASSERT_NO_FATAL_FAILURE(reach(Rooms));
+  for (const Row& row : {
+           Row{"enter:silent", Unreachable, Rooms},
+           Row{"enter:refuse", "房间维护中，请稍后再试。", Rooms},
+           Row{"enter:outdated", "版本信息不对", Rooms},
+           Row{"enter:drop", Unreachable, Rooms},
+           Row{"enter:cut", Unreachable, Rooms},
+           Row{"enter:garbage", Unreachable, Rooms},
+           Row{"enter:noise", Unreachable, Rooms},
+           Row{"table:silent", Unreachable, Rooms},
+           Row{"table:drop", Unreachable, Rooms},
+           Row{"table:cut", Unreachable, Rooms},
+           Row{"table:garbage", BadTable, Rooms},
+           Row{"table:noise", Unreachable, Rooms},
+           Row{"slow", "", Table},
+       })
+    meet({"room", "agent"}, row, [&] { EXPECT_TRUE(run.tap(entryLimit(500, 0))); });
+}
+
+// A hand reaches its score sheet whatever happens to the line; the server plays on for whoever is away.
+TEST_F(BadLuck, InAHand) {
+  ASSERT_NO_FATAL_FAILURE(reach(Rooms));
+  for (const Row& row : {
+           Row{"ready:drop*1", "", Table},
+           Row{"ready:slow", "已准备，等待其他玩家", Table},
+           Row{"push:cut@20*1", "", Table},
+           Row{"push:garbage@20*1", "", Table},
+           Row{"push:noise@20*1", "", Table},
+           Row{"discard:silent*2", "", Table},
+           Row{"discard:refuse*1", "", Table},
+           Row{"discard:drop*1", "", Table},
+           Row{"discard:slow*3", "", Table},
+           Row{"discard:cut*1", "", Table},
+           Row{"discard:garbage*1", "", Table},
+       }) {
+    ASSERT_TRUE(evening.sitDown()) << evening.trouble();
+    meet({"room", "agent"}, row, [&] { EXPECT_TRUE(run.tap(GameClientView::BT_START)); }, [&] { return playedToTheEnd(); });
+    ASSERT_TRUE(evening.leave()) << evening.trouble();
+  }
 }

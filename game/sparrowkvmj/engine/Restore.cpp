@@ -23,7 +23,8 @@ void TableEngine::onScene(uint16_t status, const std::string& body) {
     queue_.add({AK_WaitUser});
     show({AK_StatusPlay, *scene});
   } else {
-    return say("TableEngine", "a scene for status", status);
+    say("TableEngine", "a scene for status", status);
+    return leaveGame("桌子信息有误，请重新进入！");
   }
   onUpdateUser();
 }
