@@ -79,6 +79,7 @@ class GameFrameEngine : public BaseFrame {
     RoomConfig config;
     RoomUsers users;
     uint16_t status = 0;
+    bool sceneDue = false;  // asked for, and without it there is no table
   };
   struct TryList {  // rooms alike that this entry has tried
     int64_t lCellScore = 0;

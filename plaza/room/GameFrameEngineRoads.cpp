@@ -37,6 +37,7 @@ void GameFrameEngine::onEnterTable() {
     host_.dismissDistribute();
     host_.showPopWait({});
   }
+  room_.sceneDue = true;
   sendSocketData({df::MDM_GF_FRAME, df::SUB_GF_GAME_OPTION, GameOption{0, df::CLIENT_VERSION, m_dwKindVersion}});
   expectAnswer();
 }

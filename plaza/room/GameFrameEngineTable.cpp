@@ -57,7 +57,7 @@ void GameFrameEngine::onUserStatus(const UserStatus& record) {
 }
 
 void GameFrameEngine::onRequestFailure(const std::string& text) {
-  patience_.stop();
+  if (!room_.sceneDue) patience_.stop();
   auto* me = getMeUserItem();
   if (!me || !me->seated()) return onExitRoom(text);
   if (view_) view_->onEventQuestFailure(text);
@@ -76,6 +76,7 @@ void GameFrameEngine::listenToTable() {
 
 void GameFrameEngine::onGameScene(const CCmd_Data& scene) {
   patience_.stop();
+  room_.sceneDue = false;
   if (!view_ || !view_->playsGame()) return onExitRoom();
   host_.dismissPopWait();
   if (m_bReConnect) view_->onReInit();
@@ -121,4 +122,7 @@ bool GameFrameEngine::queryChangeDesk() {
 bool GameFrameEngine::standUp(bool forced) {
   return sendSocketData({df::MDM_GR_USER, df::SUB_GR_USER_STANDUP, UserStandUp{getTableID(), getChairID(), forced}});
 }
-bool GameFrameEngine::userReady() { return sendSocketData({df::MDM_GF_FRAME, df::SUB_GF_USER_READY}); }
+bool GameFrameEngine::userReady() {
+  expectAnswer();
+  return sendSocketData({df::MDM_GF_FRAME, df::SUB_GF_USER_READY});
+}

@@ -35,6 +35,10 @@ class GameClientEngine : public GameModel, public TableEngine, private TableView
   }
   void onEventSceneMessage(uint16_t status, const CCmd_Data& scene) override { onScene(status, scene.body); }
   void onEventGameMessage(const CCmd_Data& message) override { onMessage(message.sub, message.body); }
+  void onEventQuestFailure(const std::string& text) override {
+    GameModel::onEventQuestFailure(text);
+    onRefused();
+  }
 
   // What the engine needs of the room.
   uint16_t getMeChairID() const override { return GameModel::getMeChairID(); }

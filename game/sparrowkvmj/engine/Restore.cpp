@@ -37,13 +37,25 @@ void TableEngine::showFreeTable(const FreeScene& scene) {
   m_lCellScore = scene.lCellScore;
   if (isMatchMode()) return view_->SetMatchFreeView();
 
+  inviting_ = isBattleMode();
+  if (!isBattleMode()) {
+    view_->setCellScore(m_lCellScore);
+    view_->setDeskNum(getTableID());
+  }
+  offerStart();
+}
+
+void TableEngine::offerStart() {
   const auto* self = getUserItem(me());
-  const bool sits = self && self->cbUserStatus == df::US_SIT, battle = inviting_ = isBattleMode();
-  view_->showTableButtons(sits, sits && !battle, battle);
-  if (battle) return;
-  view_->setCellScore(m_lCellScore);
-  view_->setDeskNum(getTableID());
-  if (!self || sits) setGameClock(me(), IDI_GAME_START, TIME_GAME_START);  // whoever is ready already has nothing to press
+  const bool sits = self && self->cbUserStatus == df::US_SIT, battle = isBattleMode();
+  view_->showTableButtons(sits, sits && !battle, inviting_);
+  if (!battle && (!self || sits)) setGameClock(me(), IDI_GAME_START, TIME_GAME_START);  // whoever is ready has nothing to press
+}
+
+void TableEngine::onRefused() {
+  if (isMatchMode() || getGameStatus() != GAME_SCENE_FREE) return;
+  view_->showWait();
+  offerStart();
 }
 
 // ---- A hand that runs

@@ -26,6 +26,7 @@ class TableEngine : public TableScene, protected TableRoom {
   void onMessage(uint16_t sub, const std::string& body);
   void resetGameEngine();
   void onUpdateUser();
+  void onRefused();  // what the player asked for: he may still have to say that he is ready
   bool onEventGameClockInfo(uint16_t chair, int seconds, int id);  // true: the clock stops
   void onSubMatchResult(bool onlyRank);
 
@@ -86,6 +87,7 @@ class TableEngine : public TableScene, protected TableRoom {
   void onSubGameRuleSetting(const cmd::GameRuleSetting&);
   void onSubGameRuleNotify(const cmd::GameRuleNotify&);
   void showFreeTable(const cmd::FreeScene&);
+  void offerStart();
   void restoreSeat(const cmd::PlayScene&, uint16_t chair);
   void restoreOwn(const cmd::PlayScene&);
   void restoreSeen();

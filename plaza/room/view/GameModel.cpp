@@ -89,8 +89,7 @@ bool GameModel::onExitTable() {
 }
 
 void GameModel::onEventQuestFailure(const std::string& text) {
-  if (!std::exchange(m_bChangeDesk, false)) return;
-  dismissPopWait();
+  if (std::exchange(m_bChangeDesk, false)) dismissPopWait();
   showToast(&m_pScene, text);
 }
 
