@@ -1,6 +1,8 @@
 #include "practice/Misfortune.h"
 
+#include <algorithm>
 #include <charconv>
+#include <cstdint>
 #include <utility>
 
 static constexpr std::pair<std::string_view, Luck> Names[] = {
@@ -64,18 +66,40 @@ std::string anything(std::mt19937& chance, std::size_t count) {
   return bytes;
 }
 
-std::string twisted(std::mt19937& chance, std::string body) {
-  static constexpr char Odd[] = {0, 1, 2, 3, 4, 11, 12, 127, -128, -1};
+// What whoever means harm would write somewhere: odd numbers, and signs that mean something in texts.
+static std::string odd(std::mt19937& chance) {
+  static constexpr std::int64_t Numbers[] = {0, 1, 2, 3, 4, 11, 12, -1, INT8_MAX, INT8_MIN, INT16_MAX, INT32_MAX, INT32_MIN, INT64_MAX};
+  static constexpr const char* Signs[] = {"-1", "99999999999999999999", "1e999", "\"", "<", "&", "%", "../", "\xF0\x9F"};
+  if (chance() % 4 == 0) return Signs[chance() % std::size(Signs)];
+  const auto number = Numbers[chance() % std::size(Numbers)];
+  return {reinterpret_cast<const char*>(&number), std::size_t(1) << chance() % 4};
+}
+
+std::string twisted(std::mt19937& chance, std::string bytes) {
   static constexpr std::size_t Head = 60;  // where seats, counts and cards stand
-  if (body.empty() || chance() % 3) return body;
-  switch (chance() % 8) {
-    case 0:
-      return body.substr(0, chance() % body.size());
-    case 1:
-      return body + anything(chance, chance() % Head);
-    default:
-      for (auto wrong = 1 + chance() % 4; wrong; --wrong)
-        body[chance() % std::min(body.size(), Head)] = Odd[chance() % std::size(Odd)];
-      return body;
+  for (auto changes = 1 + chance() % 4; changes > 0 && !bytes.empty(); --changes) {
+    const auto at = chance() % (chance() % 2 ? std::min(bytes.size(), Head) : bytes.size());
+    const auto piece = bytes.substr(at, 1 + chance() % 24);
+    switch (chance() % 12) {
+      case 0:
+        bytes.resize(at);
+        break;
+      case 1:
+        bytes.erase(at, piece.size());
+        break;
+      case 2:
+        bytes.insert(at, anything(chance, piece.size()));
+        break;
+      case 3:
+        for (auto times = 1U << chance() % 12; times > 0; --times) bytes.insert(at, piece);
+        break;
+      case 4:
+        bytes.insert(at, odd(chance));
+        break;
+      default:
+        const auto other = odd(chance);
+        bytes.replace(at, other.size(), other);
+    }
   }
+  return bytes;
 }

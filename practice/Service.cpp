@@ -16,7 +16,7 @@ void Peer::tell(const CCmd_Data& message) {
       line_.send({message.main, message.sub, anything(chance, message.body.size())});
       break;
     case Luck::Twisted:
-      line_.send({message.main, message.sub, twisted(chance, message.body)});
+      line_.send({message.main, message.sub, chance() % 3 ? message.body : twisted(chance, message.body)});
       break;
     case Luck::Noise:
       line_.sendRaw(anything(chance, 64));

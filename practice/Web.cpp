@@ -53,6 +53,9 @@ void Web::asked(const HttpRequest& request, const HttpServer::Guest& guest) {
     case Luck::Garbage:
       bytes = HttpAnswer{200, whole.type, anything(chance_, whole.body.size())}.bytes();
       break;
+    case Luck::Twisted:
+      bytes = HttpAnswer{200, whole.type, twisted(chance_, whole.body)}.bytes();
+      break;
     case Luck::Noise:
       bytes = anything(chance_, 64);
       break;

@@ -16,6 +16,7 @@
 #include "practice/auto/Agreement.h"
 #include "practice/auto/TouchPlayer.h"
 #include "store/Files.h"
+#include "widget/TextField.h"
 
 static constexpr int Mahjong = 57;
 
@@ -84,12 +85,18 @@ bool Evening::reachLogon() {
 
 bool Evening::logOn(const std::string& account, const std::string& password) {
   run.pass(.5);
-  touch("the agreement", run.tap(LogonModeView::CBT_AGREE));
-  if (!touch("the log-on by account", run.tap(LogonModeView::BT_BY_ACCOUNT))) return false;
-  run.pass(.5);
-  for (auto [field, text] : {std::pair{"请输入您的帐号", account}, {"请输入您的密码", password}}) {
-    if (!touch(field, run.tap(field))) return false;
-    run.type(text);
+  if (findNode<LogonModeView>(*run.stage.scene())) {
+    touch("the agreement", run.tap(LogonModeView::CBT_AGREE));
+    if (!touch("the log-on by account", run.tap(LogonModeView::BT_BY_ACCOUNT))) return false;
+    run.pass(.5);
+  }
+  auto* form = findNode<LogonView>(*run.stage.scene());
+  if (!touch("the form", form != nullptr)) return false;
+  auto fields = seenNodes<TextField>(*form);
+  for (std::size_t i = 0; i < 2; ++i) {
+    run.tap(fields[i]->toStage(fields[i]->middle()));
+    for (run.stage.press(Key::End); !fields[i]->text.empty();) run.stage.press(Key::Backspace);
+    run.type(i ? password : account);
   }
   picture("log-on-by-account");
   return touch("the log-on", run.tap(LogonView::BT_LOGON)) && reach("home", [this] { return shows(df::SCENE_GAMELIST); });

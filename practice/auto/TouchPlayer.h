@@ -13,6 +13,17 @@ Wanted* findNode(Node& from) {
   return nullptr;
 }
 
+// All that can be seen, from below to the top.
+template <class Wanted>
+std::vector<Wanted*> seenNodes(Node& from) {
+  std::vector<Wanted*> all;
+  if (!from.visible) return all;
+  if (auto* found = dynamic_cast<Wanted*>(&from)) all.push_back(found);
+  for (const auto& child : from.children())
+    for (auto* found : seenNodes<Wanted>(*child)) all.push_back(found);
+  return all;
+}
+
 struct TouchPlayer {
   TouchPlayer(Driver&, const TableEngine&, Node& page, uint16_t chair, uint32_t seed);
 

@@ -1,0 +1,13 @@
+// Every reader of what comes from outside, fed with twisted messages and files of the practice servers and of the client itself.
+#pragma once
+#include <functional>
+#include <random>
+#include <string>
+#include <vector>
+
+struct Reader {
+  std::string name;
+  std::function<void(std::mt19937&)> round;
+  double share = 1;  // of the time
+};
+std::vector<Reader> allReaders(const std::string& folder);  // where they may write

@@ -1,0 +1,144 @@
+// A monkey at the client: it touches, types, waits, goes away and comes back, and understands nothing, while the servers
+// misbehave. Once they are well again, a player finds home from wherever it has led him. Each seed is a monkey of its own:
+//   MONKEYS=50 MINUTES=10 ./check Monkey
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "TestFolder.h"
+#include "phone/SimPhone.h"
+#include "plaza/lobby/view/ClientScene.h"
+#include "practice/auto/Evening.h"
+#include "practice/auto/TouchPlayer.h"
+#include "widget/Button.h"
+#include "widget/Modal.h"
+
+static int ordered(const char* name, int otherwise) {
+  const char* text = std::getenv(name);
+  return text ? std::atoi(text) : otherwise;
+}
+
+namespace {
+
+struct Monkey : testing::TestWithParam<int> {
+  std::mt19937 dice{static_cast<unsigned>(GetParam())};
+  TestFolder phone;
+  Evening evening{{.data = phone.path, .platform = any<const char*>({"ios", "windows"}), .seed = static_cast<unsigned>(GetParam())}};
+  Driver& run = evening.run;
+
+  template <class T>
+  T any(std::initializer_list<T> all) {
+    return all.begin()[dice() % all.size()];
+  }
+  double upTo(double most) { return std::uniform_real_distribution(0., most)(dice); }
+  Point anywhere() { return {upTo(Screen.w), upTo(Screen.h)}; }
+
+  template <class T>
+  bool touchOne(Node& within) {
+    const auto all = seenNodes<T>(within);
+    if (all.empty()) return false;
+    auto& one = *all[dice() % all.size()];
+    return run.tap(one.toStage(one.middle()));
+  }
+
+  // ---- What it does
+
+  void act() {
+    Scene& scene = *run.stage.scene();
+    switch (dice() % 24) {
+      case 0:
+      case 1:
+        return misfortune();
+      case 2:
+        return evening.servers.luck.lift();
+      case 3:
+        return dice() % 2 ? evening.servers.gateway.drop() : evening.servers.room(1 + dice() % 8).drop();
+      case 4:
+        return goAway();
+      case 5:
+      case 6:
+        return run.stage.keyBack();
+      case 7:
+        return run.type(any({"qinglan", "qinglan123", "1", "青岚", "999999999999", " ", "\xF0\x9F\x98\x80", "'; --"}));
+      case 8:
+        return run.stage.press(any({Key::Backspace, Key::Delete, Key::Left, Key::Home, Key::End, Key::Return, Key::Paste}));
+      case 9:
+        return run.drag(anywhere(), anywhere(), upTo(.5));
+      case 10:
+        return turnPage();
+      case 11:
+        if (dice() % 4 == 0) evening.start();
+        return;
+      case 12:
+      case 13:
+      case 14:
+        return void(run.tap(anywhere()));
+      case 15:
+      case 16:
+        return void(touchOne<Node>(scene));
+      default:
+        touchOne<Button>(scene);
+    }
+  }
+  void misfortune() {
+    const auto luck = static_cast<Luck>(1 + dice() % static_cast<int>(Luck::Noise));
+    const char* server = any({"web", "logon", "logonagent", "gateway", "room", "agent"});
+    evening.servers.luck.add({server, "", luck, static_cast<int>(dice() % 20), any({1, 3, -1})});
+  }
+  void goAway() {
+    phone_().background(false);
+    run.pass(any({1., 30., 300., 1000.}));
+    phone_().answers[any({"getMapNum", "GetMapNum"})] = any({"", "123456", "chaguan7", "x"});  // a link may bring it back
+    phone_().background(true);
+  }
+  void turnPage() {
+    auto* lobby = evening.lobby();
+    if (!lobby || lobby->shows(df::SCENE_LOGON)) return;
+    lobby->onChangeToDstView(any({SCENE_LOGON, SCENE_GAMELIST, SCENE_ROOMLIST, SCENE_SYSTEM, SCENE_SERVICE, SCENE_OPTION}));
+  }
+  static SimPhone& phone_() { return static_cast<SimPhone&>(::phone()); }
+
+  // ---- The way home
+
+  bool home() { return evening.shows(df::SCENE_GAMELIST) && seenNodes<Modal>(*run.stage.scene()).empty(); }
+  void stepHome() {
+    auto* lobby = evening.lobby();
+    const auto dialogs = seenNodes<Modal>(*run.stage.scene());
+    if (lobby && lobby->isWaiting())
+      run.tap(PopWaitEx::BT_CLOSE);
+    else if (!dialogs.empty())
+      touchOne<Button>(*dialogs.back()) || run.tap(Point{5, 5});
+    else if (!evening.shows(df::SCENE_LOGON) || !evening.logOn("qinglan", "qinglan123"))
+      run.stage.keyBack();
+  }
+  void comesHome() {
+    evening.servers.luck.lift();
+    run.pass(30);
+    for (int tries = 0; tries < 60 && !home(); ++tries) {
+      stepHome();
+      run.pass(3);
+      if (std::exchange(evening.quits, 0)) evening.start();
+    }
+    std::string texts;
+    for (auto& text : run.texts()) texts += "[" + text + "] ";
+    ASSERT_TRUE(home()) << "no way home from " << texts;
+  }
+};
+
+}  // namespace
+
+TEST_P(Monkey, LeavesAWayHome) {
+  evening.start();
+  for (const double end = run.stage.now() + 60 * ordered("MINUTES", 2); run.stage.now() < end && !HasFatalFailure();) {
+    comesHome();
+    for (int i = 0; i < 60; ++i) {
+      act();
+      if (std::exchange(evening.quits, 0)) evening.start();  // it was asked whether to end, and said yes
+      run.pass(dice() % 8 ? upTo(1) : upTo(30));
+      ASSERT_EQ(evening.quits, 0) << "the client ended by itself";
+      ASSERT_TRUE(evening.faults.empty()) << evening.faults.front();
+    }
+  }
+  if (HasFailure()) std::cerr << evening.log.substr(evening.log.size() - std::min<std::size_t>(evening.log.size(), 6000));
+}
+INSTANTIATE_TEST_SUITE_P(Seed, Monkey, testing::Range(1, 1 + ordered("MONKEYS", 4)));
