@@ -60,6 +60,7 @@ TEST(Wire, TextKeepsWholeCharactersWithinItsWidth) {
 
 TEST(Wire, BlocksSkipTheUnknownAndEndAtZeroOrACut) {
   LogonSuccess user;
+  user.dwUserID = 1001;
   user.blocks.add(5, "abc");
   user.blocks.add(df::DTP_BIND_MOBILEPHONE, "13800000000");
   auto bytes = bytesOf(user);
