@@ -4,23 +4,30 @@
 #include <poll.h>
 
 #include <atomic>
-#include <chrono>
 #include <condition_variable>
+#include <ctime>
 #include <thread>
 
 #include "app/Canvas.h"
 #include "base/Log.h"
 #include "loop/Loop.h"
 #include "sound/Sound.h"
+#include "store/Settings.h"
 
 static bool ending = false;
 static constexpr double FrameTime = 1. / 60;
+
+static double sinceBoot() {  // runs on while the phone sleeps
+  timespec now;
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
+}
 
 struct App::Inside {
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
   std::unique_ptr<Canvas> canvas;
-  std::chrono::steady_clock::time_point began = std::chrono::steady_clock::now();
+  double began = sinceBoot();
   Frame now, shown, old;
   bool again = true;  // the window wants its picture whatever the tree says
   double lastFade = 0;
@@ -32,11 +39,11 @@ struct App::Inside {
   std::condition_variable handed;
   bool ready = false;
 
-  double clock() const { return std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count(); }
+  double clock() const { return sinceBoot() - began; }
   void watch() {
     while (!stop) {
       pollfd one{Loop::the().descriptor(), POLLIN, 0};
-      if (::poll(&one, 1, 200) <= 0) continue;
+      if (::poll(&one, 1, -1) <= 0) continue;
       std::unique_lock guard(lock);
       ready = true;
       SDL_Event wake{};
@@ -52,6 +59,19 @@ struct App::Inside {
     ready = false;
     handed.notify_all();
   }
+  void endWatch() {
+    {
+      std::lock_guard guard(lock);
+      stop = true;
+    }
+    handed.notify_all();
+    Loop::the().post([] {});  // it may still wait for something to happen
+    if (watcher.joinable()) watcher.join();
+  }
+
+  const Node* typing = nullptr;  // the field that the keyboard is open for
+  void handOn(Stage&, const SDL_Event&, const AppEvents&);
+  void listenForText(Stage&);
 };
 
 // Without a display SDL would draw where nobody looks; only whoever asks for that gets it.
@@ -64,8 +84,8 @@ App::App(const std::string& title, double zoom) : in_(new Inside) {
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (SDL_Init(SDL_INIT_VIDEO) != 0 || !displayed()) return;
   SDL_StopTextInput();
-  in_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(Screen.w * zoom), int(Screen.h * zoom),
-                                 SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  in_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(Screen.w * zoom),
+                                 int(Screen.h * zoom), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (in_->window) in_->context = SDL_GL_CreateContext(in_->window);
   if (!in_->context) {
     say("App", "no window:", SDL_GetError());
@@ -77,9 +97,7 @@ App::App(const std::string& title, double zoom) : in_(new Inside) {
 }
 
 App::~App() {
-  in_->stop = true;
-  in_->handed.notify_all();
-  if (in_->watcher.joinable()) in_->watcher.join();
+  in_->endWatch();
   if (in_->context) SDL_GL_DeleteContext(in_->context);
   if (in_->window) SDL_DestroyWindow(in_->window);
   SDL_Quit();
@@ -93,15 +111,23 @@ bool App::copy(const std::string& text) { return SDL_SetClipboardText(text.c_str
 static void press(Stage& stage, const SDL_KeyboardEvent& key) {
   switch (key.keysym.sym) {
     case SDLK_ESCAPE:
-    case SDLK_AC_BACK: return stage.keyBack();
-    case SDLK_BACKSPACE: return stage.press(Key::Backspace);
-    case SDLK_DELETE: return stage.press(Key::Delete);
-    case SDLK_LEFT: return stage.press(Key::Left);
-    case SDLK_RIGHT: return stage.press(Key::Right);
-    case SDLK_HOME: return stage.press(Key::Home);
-    case SDLK_END: return stage.press(Key::End);
+    case SDLK_AC_BACK:
+      return stage.keyBack();
+    case SDLK_BACKSPACE:
+      return stage.press(Key::Backspace);
+    case SDLK_DELETE:
+      return stage.press(Key::Delete);
+    case SDLK_LEFT:
+      return stage.press(Key::Left);
+    case SDLK_RIGHT:
+      return stage.press(Key::Right);
+    case SDLK_HOME:
+      return stage.press(Key::Home);
+    case SDLK_END:
+      return stage.press(Key::End);
     case SDLK_RETURN:
-    case SDLK_KP_ENTER: return stage.press(Key::Return);
+    case SDLK_KP_ENTER:
+      return stage.press(Key::Return);
     case SDLK_v:
       if (key.keysym.mod & KMOD_CTRL)
         if (char* text = SDL_GetClipboardText()) {
@@ -111,12 +137,14 @@ static void press(Stage& stage, const SDL_KeyboardEvent& key) {
   }
 }
 
-static void handOn(Stage& stage, const SDL_Event& e, SDL_Window* window, bool& again, const AppEvents& events) {
+void App::Inside::handOn(Stage& stage, const SDL_Event& e, const AppEvents& events) {
   int w = 1, h = 1;
   SDL_GetWindowSize(window, &w, &h);
   auto place = [&](int x, int y) { return Point{x * Screen.w / w, Screen.h - y * Screen.h / h}; };
   switch (e.type) {
-    case SDL_QUIT: ending = true; break;
+    case SDL_QUIT:
+      ending = true;
+      break;
     case SDL_MOUSEBUTTONDOWN:
       if (e.button.button == SDL_BUTTON_LEFT) stage.touch({Touch::Began, place(e.button.x, e.button.y)});
       break;
@@ -126,17 +154,46 @@ static void handOn(Stage& stage, const SDL_Event& e, SDL_Window* window, bool& a
     case SDL_MOUSEBUTTONUP:
       if (e.button.button == SDL_BUTTON_LEFT) stage.touch({Touch::Ended, place(e.button.x, e.button.y)});
       break;
-    case SDL_KEYDOWN: press(stage, e.key); break;
-    case SDL_TEXTINPUT: stage.type(e.text.text); break;
-    case SDL_TEXTEDITING: stage.compose(e.edit.text); break;
-    case SDL_WINDOWEVENT: again = true; break;
+    case SDL_KEYDOWN:
+      press(stage, e.key);
+      break;
+    case SDL_TEXTINPUT:
+      stage.type(e.text.text);
+      break;
+    case SDL_TEXTEDITING:
+      stage.compose(e.edit.text);
+      break;
+    case SDL_WINDOWEVENT:
+      again = true;
+      if (e.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Atlas::the().freshen();  // glyphs are cut anew for every size
+      break;
+    case SDL_RENDER_DEVICE_RESET:
+      again = true;
+      canvas->forget();
+      break;
     case SDL_APP_DIDENTERBACKGROUND:
       if (events.paused) events.paused();
+      saveSettings();  // the phone may end the client without another word
       break;
     case SDL_APP_DIDENTERFOREGROUND:
       again = true;
       if (events.resumed) events.resumed();
   }
+}
+
+// The keyboard comes with a field and goes with it; an input method opens beside it, and a phone keeps it in sight.
+void App::Inside::listenForText(Stage& stage) {
+  if (typing && !SDL_IsTextInputActive()) stage.focusOn(nullptr);  // the player has put the phone's keyboard away
+  if (typing == stage.focus()) return;
+  typing = stage.focus();
+  if (!typing) return SDL_StopTextInput();
+  int w = 1, h = 1;
+  SDL_GetWindowSize(window, &w, &h);
+  Point low = typing->toStage({0, 0}), high = typing->toStage({typing->width(), typing->height()});
+  SDL_Rect place{int(low.x * w / Screen.w), int((Screen.h - high.y) * h / Screen.h), int((high.x - low.x) * w / Screen.w),
+                 int((high.y - low.y) * h / Screen.h)};
+  SDL_SetTextInputRect(&place);
+  SDL_StartTextInput();
 }
 
 int App::run(AppEvents events) {
@@ -154,10 +211,9 @@ int App::run(AppEvents events) {
       if (e.type == SDL_USEREVENT)
         in.takeOutside();
       else
-        handOn(stage, e, in.window, in.again, events);
+        in.handOn(stage, e, events);
     stage.turnEnded();
-    bool writes = stage.focus() != nullptr;
-    if (writes != bool(SDL_IsTextInputActive())) writes ? SDL_StartTextInput() : SDL_StopTextInput();
+    in.listenForText(stage);
     if (!stage.scene() || (in.clock() < nextFrame && stage.agenda.moving())) continue;
 
     int w, h;
@@ -170,13 +226,15 @@ int App::run(AppEvents events) {
     };
     tree(stage.fading(), in.old);
     tree(stage.scene(), in.now);
+    nextFrame = in.clock() + FrameTime;  // also when what moves changes nothing in sight
     if (!in.again && in.now == in.shown && in.lastFade == stage.fade) continue;
     in.canvas->draw(in.old, in.now, stage.fade, w, h);
     SDL_GL_SwapWindow(in.window);
+    if (in.shown.corners.empty()) say("App", "first picture");
     std::swap(in.shown, in.now);
     in.lastFade = stage.fade;
     in.again = false;
-    nextFrame = in.clock() + FrameTime;
   }
+  saveSettings();
   return 0;
 }

@@ -8,6 +8,7 @@
 #include <cstddef>
 
 #include "base/Log.h"
+#include "draw/Changes.h"
 
 static const char* const Corners = R"(#version 120
 attribute vec2 place; attribute vec2 page; attribute vec4 colour; attribute float grey;
@@ -58,22 +59,27 @@ void Canvas::forget() {
   width_ = height_ = 0;
 }
 
+// A texture is as high as its page is filled, in steps: what lies empty would cost memory and a slow start.
 void Canvas::textures() {
+  static constexpr int Step = 256;
   Atlas& atlas = Atlas::the();
   bool afresh = era_ != atlas.era();
   era_ = atlas.era();
   for (std::size_t i = 0; i < atlas.pages().size(); ++i) {
     Atlas::Page& page = atlas.pages()[i];
-    bool made = i >= pages_.size();
-    if (made) {
-      glGenTextures(1, &pages_.emplace_back());
-      glBindTexture(GL_TEXTURE_2D, pages_[i]);
+    if (i == pages_.size()) pages_.emplace_back();
+    auto& [name, height] = pages_[i];
+    if (!afresh && height && page.dirtyFrom == page.dirtyTo) continue;
+    if (!name) glGenTextures(1, &name);
+    glBindTexture(GL_TEXTURE_2D, name);
+    int filled = *std::max_element(page.skyline.begin(), page.skyline.end());
+    bool grows = filled > height;
+    if (grows) {
+      height = (filled + Step - 1) / Step * Step;
       for (unsigned way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, way, GL_LINEAR);
-      glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, Atlas::Width, Atlas::Height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+      glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, Atlas::Width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     }
-    if (made || afresh) page.dirtyFrom = 0;
-    if (page.dirtyFrom == page.dirtyTo) continue;
-    glBindTexture(GL_TEXTURE_2D, pages_[i]);
+    if (grows || afresh) page.dirtyFrom = 0, page.dirtyTo = filled;
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, page.dirtyFrom, Atlas::Width, page.dirtyTo - page.dirtyFrom, GL_RGBA, GL_UNSIGNED_BYTE,
                     page.pixels.get() + std::size_t(page.dirtyFrom) * Atlas::Width);
     page.dirtyFrom = page.dirtyTo;
@@ -93,31 +99,11 @@ void Canvas::send(const Frame& frame, double opacity) {
   field(3, 1, GL_FLOAT, false, offsetof(Corner, grey));
   for (std::size_t r = 0; r < frame.runs.size(); ++r) {
     std::size_t first = frame.runs[r].first, end = r + 1 < frame.runs.size() ? frame.runs[r + 1].first : frame.corners.size();
-    glBindTexture(GL_TEXTURE_2D, pages_[std::size_t(frame.runs[r].page)]);
+    auto [name, height] = pages_[std::size_t(frame.runs[r].page)];
+    glBindTexture(GL_TEXTURE_2D, name);
+    glUniform4f(stage_, float(2 / Screen.w), float(2 / Screen.h), 1.f / Atlas::Width, 1.f / float(height));
     glDrawArrays(GL_TRIANGLES, int(first), int(end - first));
-    ++drawCalls;
   }
-}
-
-// A moving part changes corners in the middle of the list; what stands before and behind it is the same.
-Rect changed(const Frame& before, const Frame& now) {
-  Rect all{0, 0, Screen.w, Screen.h};
-  if (before.era != now.era || before.runs != now.runs) return all;
-  auto &a = before.corners, &b = now.corners;
-  std::size_t first = 0, same = std::min(a.size(), b.size());
-  while (first < same && a[first] == b[first]) ++first;
-  std::size_t last = 0;
-  while (last < same - first && a[a.size() - 1 - last] == b[b.size() - 1 - last]) ++last;
-  double low[2] = {1e9, 1e9}, high[2] = {-1e9, -1e9};
-  auto cover = [&](const std::vector<Corner>& corners) {
-    for (std::size_t i = first / 3 * 3; i < std::min(corners.size(), (corners.size() - last + 2) / 3 * 3); ++i) {
-      low[0] = std::min<double>(low[0], corners[i].x), high[0] = std::max<double>(high[0], corners[i].x);
-      low[1] = std::min<double>(low[1], corners[i].y), high[1] = std::max<double>(high[1], corners[i].y);
-    }
-  };
-  cover(a);
-  cover(b);
-  return low[0] > high[0] ? Rect{} : Rect{low[0], low[1], high[0] - low[0], high[1] - low[1]};
 }
 
 void Canvas::sheet(int width, int height) {
@@ -137,20 +123,20 @@ void Canvas::sheet(int width, int height) {
 }
 
 void Canvas::draw(const Frame& below, const Frame& above, double fade, int width, int height) {
-  drawCalls = 0;
   sheet(width, height);
   textures();
   glBindFramebuffer(GL_FRAMEBUFFER, sheet_);
   glViewport(0, 0, width, height);
-  glUniform4f(stage_, float(2 / Screen.w), float(2 / Screen.h), 1.f / Atlas::Width, 1.f / Atlas::Height);
-  Rect part = fade > 0 || faded_ ? Rect{0, 0, Screen.w, Screen.h} : changed(last_, above);
-  double sx = width / Screen.w, sy = height / Screen.h;
-  int x = int(std::floor(part.x * sx)) - 1, y = int(std::floor(part.y * sy)) - 1;
   glEnable(GL_SCISSOR_TEST);
-  glScissor(x, y, int(std::ceil((part.x + part.w) * sx)) + 1 - x, int(std::ceil((part.y + part.h) * sy)) + 1 - y);
-  glClear(GL_COLOR_BUFFER_BIT);
-  send(below, 1);
-  send(above, 1 - fade);
+  double sx = width / Screen.w, sy = height / Screen.h;
+  auto parts = fade > 0 || faded_ ? std::vector{Rect{0, 0, Screen.w, Screen.h}} : changes(last_, above);
+  for (auto& part : parts) {
+    int x = int(std::floor(part.x * sx)) - 1, y = int(std::floor(part.y * sy)) - 1;
+    glScissor(x, y, int(std::ceil((part.x + part.w) * sx)) + 1 - x, int(std::ceil((part.y + part.h) * sy)) + 1 - y);
+    glClear(GL_COLOR_BUFFER_BIT);
+    send(below, 1);
+    send(above, 1 - fade);
+  }
   glDisable(GL_SCISSOR_TEST);
   last_ = above;
   faded_ = fade > 0;

@@ -6,10 +6,9 @@
 
 class Canvas {
  public:
-  Canvas();  // wants a current context
+  Canvas();                                                                               // wants a current context
   void draw(const Frame& below, const Frame& above, double fade, int width, int height);  // fade: how much of below shows
   void forget();  // the phone took the context: everything is sent again
-  int drawCalls = 0;  // of the last picture
 
  private:
   void send(const Frame&, double opacity);
@@ -17,12 +16,14 @@ class Canvas {
   void sheet(int width, int height);
   unsigned program_ = 0, buffer_ = 0;
   int stage_ = 0, opacity_ = 0;
-  std::vector<unsigned> pages_;
+  struct Texture {
+    unsigned name = 0;
+    int height = 0;
+  };
+  std::vector<Texture> pages_;  // of the atlas
   unsigned era_ = 0;
   unsigned sheet_ = 0, sheetPixels_ = 0;  // the last picture: only what has changed is drawn again
   int width_ = 0, height_ = 0;
   Frame last_;
   bool faded_ = false;
 };
-
-Rect changed(const Frame& before, const Frame& now);  // where they differ, on the stage

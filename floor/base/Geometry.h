@@ -24,7 +24,7 @@ constexpr Point operator+(Point a, Point b) { return {a.x + b.x, a.y + b.y}; }
 constexpr Point operator-(Point a, Point b) { return {a.x - b.x, a.y - b.y}; }
 constexpr Point operator*(Point a, double k) { return {a.x * k, a.y * k}; }
 
-inline constexpr Colour White{}, Black{0, 0, 0, 255}, Red{255, 60, 50, 255}, Ink{53, 80, 74, 255};
+inline constexpr Colour White{}, Red{255, 60, 50, 255}, Ink{53, 80, 74, 255};
 inline constexpr Size Screen{1334, 750};
 inline constexpr Point Centre{.5, .5}, Left{0, .5}, Right{1, .5}, Top{.5, 1}, Bottom{.5, 0};
 inline constexpr Point BottomLeft{0, 0}, BottomRight{1, 0}, TopLeft{0, 1}, TopRight{1, 1};

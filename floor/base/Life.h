@@ -4,10 +4,12 @@
 #include <memory>
 #include <utility>
 
-template <class F> struct Bound;
+template <class F>
+struct Bound;
 
 // Only bind() makes one, so no late answer can reach a dead owner.
-template <class... A> class Reply {
+template <class... A>
+class Reply {
  public:
   Reply() = default;
   void operator()(A... a) const {
@@ -16,19 +18,28 @@ template <class... A> class Reply {
     keep(std::forward<A>(a)...);
   }
   explicit operator bool() const { return fn_ && !life_.expired(); }  // does anybody still listen?
-  template <class F> Bound<F> bind(F fn) const { return {life_, std::move(fn)}; }  // a step on the way to this answer: ends with it
+  // A step on the way to this answer: ends with it.
+  template <class F>
+  Bound<F> bind(F fn) const {
+    return {life_, std::move(fn)};
+  }
 
  private:
-  template <class> friend struct Bound;
+  template <class>
+  friend struct Bound;
   Reply(std::weak_ptr<void> life, std::function<void(A...)> fn) : life_(std::move(life)), fn_(std::move(fn)) {}
   std::weak_ptr<void> life_;
   std::function<void(A...)> fn_;
 };
 
-template <class F> struct Bound {
+template <class F>
+struct Bound {
   std::weak_ptr<void> life;
   F fn;
-  template <class... A> operator Reply<A...>() && { return {std::move(life), std::move(fn)}; }
+  template <class... A>
+  operator Reply<A...>() && {
+    return {std::move(life), std::move(fn)};
+  }
 };
 
 // For owners that are no nodes: a link, a store, one pending question.
@@ -37,7 +48,10 @@ class Life {
   Life() = default;
   Life(const Life&) {}  // a copy lives its own life
   Life& operator=(const Life&) { return *this; }
-  template <class F> Bound<F> bind(F fn) const { return {token(), std::move(fn)}; }
+  template <class F>
+  Bound<F> bind(F fn) const {
+    return {token(), std::move(fn)};
+  }
   void renew() { token_.reset(); }  // all that was bound so far falls silent: this is "cancel"
   void end() {                      // and so does all that is bound from now on
     token_.reset();

@@ -8,7 +8,8 @@ namespace logging {
 inline std::function<void(const std::string&)> sink;  // tests listen here; otherwise lines go to the error output
 void write(const std::string& line);
 void writeOnce(const std::string& line);  // what would be said again for every frame or page
-template <class... A> std::string line(const char* module, const A&... parts) {
+template <class... A>
+std::string line(const char* module, const A&... parts) {
   std::ostringstream out;
   out << module << '-';
   ((out << ' ' << parts), ...);
@@ -16,5 +17,11 @@ template <class... A> std::string line(const char* module, const A&... parts) {
 }
 }  // namespace logging
 
-template <class... A> void say(const char* module, const A&... parts) { logging::write(logging::line(module, parts...)); }
-template <class... A> void sayOnce(const char* module, const A&... parts) { logging::writeOnce(logging::line(module, parts...)); }
+template <class... A>
+void say(const char* module, const A&... parts) {
+  logging::write(logging::line(module, parts...));
+}
+template <class... A>
+void sayOnce(const char* module, const A&... parts) {
+  logging::writeOnce(logging::line(module, parts...));
+}

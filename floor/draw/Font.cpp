@@ -84,7 +84,8 @@ const Glyph& Font::glyph(char32_t sign, double points, bool bold, int outline) {
     in_->glyphs.clear();
     in_->era = Atlas::the().era();
   }
-  std::uint64_t key = sign | std::uint64_t(std::lround(points * 4)) << 21 | std::uint64_t(outline) << 40 | std::uint64_t(bold) << 48;
+  std::uint64_t key =
+      sign | std::uint64_t(std::lround(points * 4)) << 21 | std::uint64_t(outline) << 40 | std::uint64_t(bold) << 48;
   auto [at, fresh] = in_->glyphs.try_emplace(key);
   Glyph& g = at->second;
   FT_Face face = in_->faces[bold];
@@ -95,7 +96,8 @@ const Glyph& Font::glyph(char32_t sign, double points, bool bold, int outline) {
   if (outline) {
     FT_Stroker stroker;
     FT_Stroker_New(in_->library, &stroker);
-    FT_Stroker_Set(stroker, FT_Fixed(std::lround(outline * in_->sy * 32)), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Stroker_Set(stroker, FT_Fixed(std::lround(outline * in_->sy * 32)), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND,
+                   0);
     FT_Glyph_Stroke(&shape, stroker, 1);
     FT_Stroker_Done(stroker);
   }
@@ -103,8 +105,7 @@ const Glyph& Font::glyph(char32_t sign, double points, bool bold, int outline) {
     auto bitmap = reinterpret_cast<FT_BitmapGlyph>(shape);
     Image image(int(bitmap->bitmap.width), int(bitmap->bitmap.rows));
     for (int y = 0; y < image.h; ++y)
-      for (int x = 0; x < image.w; ++x)
-        image.row(y)[x] = bitmap->bitmap.buffer[y * bitmap->bitmap.pitch + x] * 0x01010101u;
+      for (int x = 0; x < image.w; ++x) image.row(y)[x] = bitmap->bitmap.buffer[y * bitmap->bitmap.pitch + x] * 0x01010101u;
     if (image) g = {Atlas::the().put(image), bitmap->left, bitmap->top};
   }
   FT_Done_Glyph(shape);
@@ -114,7 +115,11 @@ const Glyph& Font::glyph(char32_t sign, double points, bool bold, int outline) {
 char32_t nextSign(std::string_view& s) {
   auto byte = [&](std::size_t i) { return i < s.size() ? static_cast<unsigned char>(s[i]) : 0u; };
   char32_t first = byte(0);
-  std::size_t more = first < 0x80 ? 0 : first >= 0xf0 && first < 0xf8 ? 3 : first >= 0xe0 && first < 0xf0 ? 2 : first >= 0xc2 && first < 0xe0 ? 1 : 9;
+  std::size_t more = 9;  // bytes that follow; 9: none may begin so
+  if (first < 0x80) more = 0;
+  if (first >= 0xc2 && first < 0xe0) more = 1;
+  if (first >= 0xe0 && first < 0xf0) more = 2;
+  if (first >= 0xf0 && first < 0xf8) more = 3;
   char32_t sign = first;
   if (more && more < 9) {
     sign = first & (0x3fu >> more);
@@ -142,7 +147,9 @@ std::size_t signs(std::string_view s) {
   return n;
 }
 
-bool closesLine(char32_t sign) { return std::u32string_view(U"，。！？、；：）》】」』”’…·,.!?;:)%").find(sign) != std::u32string_view::npos; }
+bool closesLine(char32_t sign) {
+  return std::u32string_view(U"，。！？、；：）》】」』”’…·,.!?;:)%").find(sign) != std::u32string_view::npos;
+}
 bool opensLine(char32_t sign) { return std::u32string_view(U"（《【「『“‘(").find(sign) != std::u32string_view::npos; }
 
 double textWidth(std::string_view text, double points, bool bold) { return textSize(text, points, bold, 0).w; }

@@ -17,8 +17,8 @@ class Font {
   const Glyph& glyph(char32_t, double points, bool bold, int outline);
   void scale(double x, double y);  // pixels for one unit; glyphs are cut for these alone
 
-  static constexpr double Line = 1.4;       // distance of lines, for a size of 1
-  static constexpr double Base = .38;       // from a line's middle down to its base line
+  static constexpr double Line = 1.4;  // distance of lines, for a size of 1
+  static constexpr double Base = .38;  // from a line's middle down to its base line
 
  private:
   Font();

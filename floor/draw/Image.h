@@ -17,8 +17,8 @@ struct Image {
 struct ImageSize {
   int w = 0, h = 0;
 };
-ImageSize imageSize(const std::string& file);  // from its first bytes alone; nothing when it is no PNG or JPG
-Image loadImage(const std::string& file);      // broken: empty
+ImageSize imageSize(const std::string& file);           // from its first bytes alone; nothing when it is no PNG or JPG
+Image loadImage(const std::string& file);               // broken: empty
 bool saveImage(const Image&, const std::string& file);  // by the ending: .png or .jpg
 Image part(const Image&, int x, int y, int w, int h);
 Image scaled(const Image&, int w, int h);

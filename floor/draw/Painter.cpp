@@ -87,9 +87,11 @@ void Painter::quad(const Atlas::Slot& slot, Rect on, Rect from, Colour colour, b
   if (slot.page < 0 || on.w == 0 || on.h == 0) return;
   Vertex v[16] = {};
   double u0 = slot.x + from.x, v1 = slot.y + from.y, u1 = u0 + from.w, v0 = v1 + from.h;  // v runs down the page
-  Point p[4] = {look_.at({on.x, on.y}), look_.at({on.x + on.w, on.y}), look_.at({on.x + on.w, on.y + on.h}), look_.at({on.x, on.y + on.h})};
+  Point p[4] = {look_.at({on.x, on.y}), look_.at({on.x + on.w, on.y}), look_.at({on.x + on.w, on.y + on.h}),
+                look_.at({on.x, on.y + on.h})};
   bool upright = look_.at.b == 0 && look_.at.c == 0;
-  if (upright && (crisp || (std::abs((p[1].x - p[0].x) * scale_.x - from.w) < .01 && std::abs((p[3].y - p[0].y) * scale_.y - from.h) < .01))) {
+  if (upright && (crisp || (std::abs((p[1].x - p[0].x) * scale_.x - from.w) < .01 &&
+                            std::abs((p[3].y - p[0].y) * scale_.y - from.h) < .01))) {
     Point off{whole(p[0].x, scale_.x) - p[0].x, whole(p[0].y, scale_.y) - p[0].y};
     for (auto& q : p) q = q + off;
   }
@@ -103,7 +105,8 @@ void Painter::picture(const Picture& picture, Rect r, Caps caps) {
   const Atlas::Slot& slot = picture.slot();
   Size s = picture.size();
   if (!caps.left && !caps.right && !caps.top && !caps.bottom) return quad(slot, r, {0, 0, s.w, s.h});
-  double kx = std::min(1., r.w / std::max(1., caps.left + caps.right)), ky = std::min(1., r.h / std::max(1., caps.top + caps.bottom));
+  double kx = std::min(1., r.w / std::max(1., caps.left + caps.right)),
+         ky = std::min(1., r.h / std::max(1., caps.top + caps.bottom));
   double fromX[4] = {0, caps.left, s.w - caps.right, s.w}, fromY[4] = {0, caps.top, s.h - caps.bottom, s.h};
   double toX[4] = {r.x, r.x + caps.left * kx, r.x + r.w - caps.right * kx, r.x + r.w};
   double toY[4] = {r.y + r.h, r.y + r.h - caps.top * ky, r.y + caps.bottom * ky, r.y};
@@ -156,8 +159,8 @@ void Painter::line(std::string_view text, const Writing& w, double x, double bas
     const Glyph& g = font.glyph(sign, w.points, w.bold, outline);
     if (g.slot.page >= 0) {
       double width = g.slot.w / scale_.x, height = g.slot.h / scale_.y;
-      quad(g.slot, {x + g.left / scale_.x, base + g.top / scale_.y - height, width, height}, {0, 0, double(g.slot.w), double(g.slot.h)}, colour,
-           look_.at.a == 1 && look_.at.d == 1);
+      quad(g.slot, {x + g.left / scale_.x, base + g.top / scale_.y - height, width, height},
+           {0, 0, double(g.slot.w), double(g.slot.h)}, colour, look_.at.a == 1 && look_.at.d == 1);
     }
     x += font.advance(sign, w.bold) * w.points;
   }
@@ -174,7 +177,8 @@ void Painter::text(std::string_view text, const Writing& w, Rect r, Point align,
     for (std::string_view rest = text; !rest.empty(); middle -= high) {
       double wide = 0;
       std::string_view now = nextLine(rest, w.points, w.bold, width, &wide);
-      line(now, w, r.x + (r.w - wide) * align.x, middle - Font::Base * w.points, pass ? 0 : w.outline, pass ? w.colour : w.outlineColour);
+      line(now, w, r.x + (r.w - wide) * align.x, middle - Font::Base * w.points, pass ? 0 : w.outline,
+           pass ? w.colour : w.outlineColour);
     }
   }
 }

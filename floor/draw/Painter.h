@@ -40,12 +40,15 @@ class Painter {
   void tree(Node&);
 
   // For a node that draws itself, in its own units.
+  void greyed() { look_.grey = true; }  // from now on, with all its children
   void picture(const Picture&, Rect, Caps = {});
   void fill(Rect, Colour);
-  void dimmed(const Picture&, Rect);  // its shape in shade, over it
+  void dimmed(const Picture&, Rect);              // its shape in shade, over it
   void wedge(const Picture&, Rect, double part);  // clockwise from the top
   void text(std::string_view, const Writing&, Rect, Point align, bool wraps = true);
-  void text(std::string_view s, double points, Colour c, Rect r, Point align) { text(s, Writing{.points = points, .colour = c}, r, align); }
+  void text(std::string_view s, double points, Colour c, Rect r, Point align) {
+    text(s, Writing{.points = points, .colour = c}, r, align);
+  }
 
  private:
   struct Vertex {

@@ -30,7 +30,8 @@ Store& store() {
   return s;
 }
 
-template <class Make> std::uint32_t knownOr(std::string_view key, Make make) {
+template <class Make>
+std::uint32_t knownOr(std::string_view key, Make make) {
   Store& s = store();
   auto known = s.byName.find(key);
   if (known != s.byName.end()) return known->second;

@@ -18,8 +18,8 @@ class Picture {
   explicit operator bool() const { return size().w > 0; }  // a missing one draws nothing and is named once in the log
   bool operator==(const Picture&) const = default;
 
-  Picture cell(int i, Size) const;  // of a row of equal cells, from 0; none outside it
-  Picture round(int across) const;  // heads
+  Picture cell(int i, Size) const;                                       // of a row of equal cells, from 0; none outside it
+  Picture round(int across) const;                                       // heads
   static Picture framed(std::string_view sheet, std::string_view name);  // of a sheet with its list of frames
   static bool exists(std::string_view name);
   static void drop(std::string_view name);  // read it afresh

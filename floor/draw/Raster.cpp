@@ -76,7 +76,8 @@ void triangle(Image& to, const Texel& from, const Corner* c, double k) {
       right = std::max(right, x);
     }
     int x = std::max(0, int(std::ceil(left - .5))), end = std::min(to.w, int(std::ceil(right - .5)));
-    double u = p[0].u + (x + .5 - p[0].x) * ux + (y + .5 - p[0].y) * uy, v = p[0].v + (x + .5 - p[0].x) * vx + (y + .5 - p[0].y) * vy;
+    double u = p[0].u + (x + .5 - p[0].x) * ux + (y + .5 - p[0].y) * uy,
+           v = p[0].v + (x + .5 - p[0].x) * vx + (y + .5 - p[0].y) * vy;
     for (std::uint32_t* at = to.row(y) + x; x < end; ++x, ++at, u += ux, v += vx) {
       std::uint32_t colour = times(from.between(u, v), c->colour);
       if (c->grey > 0) colour = greyed(colour);

@@ -2,10 +2,13 @@
 
 #include "draw/Raster.h"
 #include "loop/Loop.h"
+#include "store/Settings.h"
 
 Driver::Driver() {
   stage.wall = [this] { return wall + stage.now(); };
 }
+
+Driver::~Driver() { saveSettings(); }
 
 // Answers of this machine's own servers are on their way: they come before the clock moves.
 bool Driver::listen() {

@@ -11,16 +11,20 @@
 class Driver {
  public:
   Driver();
+  ~Driver();
   Stage stage;
   double wall = 1'800'000'000;  // the date at the start
 
-  template <class S, class... A> S& show(A&&... a) { return stage.enter<S>(0, std::forward<A>(a)...); }
+  template <class S, class... A>
+  S& show(A&&... a) {
+    return stage.enter<S>(0, std::forward<A>(a)...);
+  }
   void pass(double seconds);  // virtual time; what comes from outside is handed out first
   bool until(const std::function<bool()>&, double limit = 10);
 
   bool tap(Point);
-  bool tap(int tag);               // false: not there, or hidden
-  bool tap(std::string_view text); // what reads so, or the picture with these words
+  bool tap(int tag);                // false: not there, or hidden
+  bool tap(std::string_view text);  // what reads so, or the picture with these words
   bool sees(std::string_view text);
   void drag(Point from, Point to, double seconds = .2);
   void type(std::string_view text) { stage.type(text); }

@@ -13,9 +13,11 @@ class Loop {
   ~Loop();
 
   // The only code off the thread: unpacking, decoding, digests. It touches nothing but its own arguments.
-  template <class T> void work(std::function<T()> heavy, Reply<T> done) {
+  template <class T>
+  void work(std::function<T()> heavy, Reply<T> done) {
     auto result = std::make_shared<T>();
-    workThen([heavy = std::move(heavy), result] { *result = heavy(); }, [done = std::move(done), result] { done(std::move(*result)); });
+    workThen([heavy = std::move(heavy), result] { *result = heavy(); },
+             [done = std::move(done), result] { done(std::move(*result)); });
   }
   void workThen(std::function<void()> heavy, std::function<void()> done);
   void post(std::function<void()>);  // from any thread; runs on the main one in the next turn

@@ -75,8 +75,11 @@ void decode(Clip& clip, bool tune) {
 bool Player::audible() {
   if (device != Allowed) return device == Open;
   device = !SDL_InitSubSystem(SDL_INIT_AUDIO) && !Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) ? Open : None;
-  if (device == None) say("Sound", "no device, stays silent:", SDL_GetError());
   if (device == Open) Mix_AllocateChannels(AtOnce);
+  if (device == None) {
+    say("Sound", "no device, stays silent:", SDL_GetError());
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // it would look for devices for ever
+  }
   return device == Open;
 }
 

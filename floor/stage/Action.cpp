@@ -121,7 +121,8 @@ Action moveBy(Point by, double s) {
   return change(s, [by](Node& n) -> Change { return [&n, from = n.pos, by](double part) { n.pos = from + by * part; }; });
 }
 Action scaleTo(Point to, double s) {
-  return change(s, [to](Node& n) -> Change { return [&n, from = n.scale, to](double part) { n.scale = between(from, to, part); }; });
+  return change(s,
+                [to](Node& n) -> Change { return [&n, from = n.scale, to](double part) { n.scale = between(from, to, part); }; });
 }
 Action scaleTo(double to, double s) { return scaleTo({to, to}, s); }
 Action fadeTo(int opacity, double s) {

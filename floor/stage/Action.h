@@ -18,7 +18,8 @@ class Action {
   std::unique_ptr<Motion> motion;
 };
 
-template <class... A> std::vector<Action> steps(A... a) {
+template <class... A>
+std::vector<Action> steps(A... a) {
   std::vector<Action> all;
   all.reserve(sizeof...(a));
   (all.push_back(std::move(a)), ...);
@@ -44,7 +45,15 @@ Action change(double seconds, std::function<Change(Node&)> begin);
 
 Action togetherOf(std::vector<Action>);
 Action repeatOf(int times, std::vector<Action>);  // below 0: for ever
-template <class... A> Action together(A... a) { return togetherOf(steps(std::move(a)...)); }
-template <class... A> Action inOrder(A... a) { return repeatOf(1, steps(std::move(a)...)); }
-template <class... A> Action repeat(int times, A... a) { return repeatOf(times, steps(std::move(a)...)); }
-template <class... A> Action forever(A... a) { return repeatOf(-1, steps(std::move(a)...)); }
+template <class... A>
+Action together(A... a) {
+  return togetherOf(steps(std::move(a)...));
+}
+template <class... A>
+Action repeat(int times, A... a) {
+  return repeatOf(times, steps(std::move(a)...));
+}
+template <class... A>
+Action forever(A... a) {
+  return repeatOf(-1, steps(std::move(a)...));
+}

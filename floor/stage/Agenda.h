@@ -13,7 +13,8 @@ struct Task {
   double due = 0;            // the next moment at which something must happen exactly
   bool smooth = false;       // also changes between those moments: wants every frame
   virtual ~Task() = default;
-  virtual bool step(double now) = 0;  // false: done
+  virtual bool step(double now) = 0;          // false: done
+  virtual bool seen() const { return true; }  // what is hidden needs no frames
 };
 
 class Agenda {
@@ -21,8 +22,8 @@ class Agenda {
   double now() const { return now_; }
   void add(std::unique_ptr<Task>);
   void add(std::weak_ptr<void> life, double seconds, bool again, std::function<void()>);
-  double next() const;   // when it must be woken at the latest
-  bool moving() const;   // does anything want every frame?
+  double next() const;                                              // when it must be woken at the latest
+  bool moving() const;                                              // does anything want every frame?
   void advance(double to, const std::function<void()>& afterEach);  // in the order of time, each thing at its own moment
 
  private:
@@ -30,5 +31,5 @@ class Agenda {
   std::vector<std::unique_ptr<Task>> tasks_;
 };
 
-inline std::function<void(const std::string&)> onFault;    // who else wants to hear of it
+inline std::function<void(const std::string&)> onFault;        // who else wants to hear of it
 void guarded(const char* what, const std::function<void()>&);  // what is thrown ends that callback alone

@@ -8,7 +8,7 @@
 #include "stage/Stage.h"
 
 Affine Affine::operator*(const Affine& in) const {
-  return {a * in.a + c * in.b, b * in.a + d * in.b,         a * in.c + c * in.d,
+  return {a * in.a + c * in.b, b * in.a + d * in.b,     a * in.c + c * in.d,
           b * in.c + d * in.d, a * in.x + c * in.y + x, b * in.x + d * in.y + y};
 }
 Point Affine::back(Point p) const {
@@ -130,6 +130,11 @@ struct Running : Task {
     look();
     return true;
   }
+  bool seen() const override {
+    const Node* n = &node;
+    while (n && n->visible) n = n->parent();
+    return !n;
+  }
 };
 }  // namespace
 
@@ -143,5 +148,9 @@ void Node::start(std::vector<Action> all) {
 }
 
 void Node::stopActions() { actions_.renew(); }
-void Node::after(double seconds, std::function<void()> fn) { Stage::the().agenda.add(life_.token(), seconds, false, std::move(fn)); }
-void Node::every(double seconds, std::function<void()> fn) { Stage::the().agenda.add(life_.token(), seconds, true, std::move(fn)); }
+void Node::after(double seconds, std::function<void()> fn) {
+  Stage::the().agenda.add(life_.token(), seconds, false, std::move(fn));
+}
+void Node::every(double seconds, std::function<void()> fn) {
+  Stage::the().agenda.add(life_.token(), seconds, true, std::move(fn));
+}

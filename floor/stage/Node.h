@@ -16,7 +16,7 @@ struct Touch {
   enum Phase { Began, Moved, Ended, Cancelled } phase;
   Point at;  // on the stage
 };
-enum class Key { Backspace, Delete, Left, Right, Home, End, Return, Paste };
+enum class Key { Backspace, Delete, Left, Right, Home, End, Return };
 
 // From a node's own units to those around it.
 struct Affine {
@@ -43,21 +43,29 @@ class Node {
   Node& operator=(const Node&) = delete;
   virtual ~Node();
 
-  template <class T, class... A> T& add(Place p, A&&... a) {
+  template <class T, class... A>
+  T& add(Place p, A&&... a) {
     return static_cast<T&>(adopt(&p, std::make_unique<T>(std::forward<A>(a)...)));
   }
-  template <class T, class... A> T& add(A&&... a) {  // finds its own place
+  template <class T, class... A>
+  T& add(A&&... a) {  // finds its own place
     return static_cast<T&>(adopt(nullptr, std::make_unique<T>(std::forward<A>(a)...)));
   }
   Node& adopt(const Place*, std::unique_ptr<Node>);  // for those who were handed a made node: a registry's product
-  void remove();  // leaves now, is freed when the turn ends: safe inside its own handlers
-  void clear();   // removes all children
+  void remove();                                     // leaves now, is freed when the turn ends: safe inside its own handlers
+  void clear();                                      // removes all children
 
-  template <class... A> void run(A... a) { start(steps(std::move(a)...)); }  // one after the other
+  template <class... A>
+  void run(A... a) {  // one after the other
+    start(steps(std::move(a)...));
+  }
   void stopActions();
   void after(double seconds, std::function<void()>);
   void every(double seconds, std::function<void()>);
-  template <class F> Bound<F> bind(F fn) const { return life_.bind(std::move(fn)); }
+  template <class F>
+  Bound<F> bind(F fn) const {
+    return life_.bind(std::move(fn));
+  }
 
   double width() const { return box().w; }
   double height() const { return box().h; }
@@ -65,13 +73,14 @@ class Node {
   Point middle() const { return {width() / 2, height() / 2}; }  // of its own box: where a centred child goes
   Point toLocal(Point onStage) const;
   Point toStage(Point) const;
-  Affine frame() const;  // from its own units to its parent's
+  Affine frame() const;             // from its own units to its parent's
   bool under(Point onStage) const;  // does its box lie there?
 
   Node* parent() const { return parent_; }
   Node* child(int tag) const;
   const std::vector<std::unique_ptr<Node>>& children() const { return children_; }
-  template <class T> T* above() const {  // the nearest owner of that kind
+  template <class T>
+  T* above() const {  // the nearest owner of that kind
     for (Node* n = parent_; n; n = n->parent_)
       if (auto* t = dynamic_cast<T*>(n)) return t;
     return nullptr;
@@ -81,14 +90,14 @@ class Node {
  protected:
   virtual void entered() {}  // it is on the stage and whole: the place for a base class to call virtuals
   virtual void leaving() {}  // first for the whole branch, before anything is freed
-  virtual bool touched(const Touch&) { return false; }         // Began: true claims the finger
+  virtual bool touched(const Touch&) { return false; }                    // Began: true claims the finger
   virtual bool takesOver(Point /*from*/, Point /*to*/) { return false; }  // a scroller takes the finger from its children
-  virtual void typed(std::string_view) {}                       // for the node that has the keyboard
+  virtual void typed(std::string_view) {}                                 // for the node that has the keyboard
   virtual void composing(std::string_view) {}
   virtual void pressed(Key) {}
   virtual void focusLost() {}
   virtual void draw(Painter&) const {}
-  virtual Size natural() const { return {}; }        // how large it is when nobody says
+  virtual Size natural() const { return {}; }            // how large it is when nobody says
   virtual std::string_view reads() const { return {}; }  // what a player reads on it; tests find it by this
 
  private:

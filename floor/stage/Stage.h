@@ -24,7 +24,8 @@ class Stage {
   double now() const { return agenda.now(); }  // seconds that never run back
   std::function<double()> wall;                // seconds since 1970
   Scene* scene() const { return scene_.get(); }
-  template <class S, class... A> S& enter(double fade, A&&... a) {  // the old scene goes; touches wait for the end
+  template <class S, class... A>
+  S& enter(double fade, A&&... a) {  // the old scene goes; touches wait for the end
     return static_cast<S&>(enterScene(fade, std::make_unique<S>(std::forward<A>(a)...)));
   }
   Scene& enterScene(double fade, std::unique_ptr<Scene>);

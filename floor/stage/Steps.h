@@ -27,7 +27,8 @@ struct Steps {
 };
 
 // The answer's callback owns the waiting road: if the page goes first, both are freed and the road never continues.
-template <class T> class answer {
+template <class T>
+class answer {
  public:
   answer(Node& page, std::function<void(Reply<T>)> ask) : page_(page), ask_(std::move(ask)) {}
   bool await_ready() const { return false; }

@@ -2,20 +2,34 @@
 
 #include <utility>
 
+#include "stage/Timer.h"
 #include "store/Files.h"
 
+static constexpr double Moment = .5;  // a dragged slider changes its setting with every step
+
+static std::string file;
+static Value settings;
+static bool unsaved = false;
+
 static Value& loaded() {
-  static std::string file;
-  static Value settings;
-  if (auto now = writable("settings.plist"); now != file) settings = Value::load(file = now);
+  if (auto now = writable("settings.plist"); now != file) {
+    saveSettings();
+    settings = Value::load(file = now);
+  }
   return settings;
 }
 
 const Value& setting(std::string_view name) { return std::as_const(loaded())[name]; }
 
 void keepSetting(std::string_view name, Value value) {
-  auto& settings = loaded();
+  static Timer later;
+  auto& all = loaded();
   if (setting(name) == value) return;
-  settings.at(name) = std::move(value);
-  settings.save(writable("settings.plist"));
+  all.at(name) = std::move(value);
+  unsaved = true;
+  later.after(Moment, saveSettings);
+}
+
+void saveSettings() {
+  if (unsaved) unsaved = !settings.save(file);
 }

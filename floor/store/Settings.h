@@ -5,4 +5,5 @@
 #include "store/Value.h"
 
 const Value& setting(std::string_view name);
-void keepSetting(std::string_view name, Value);
+void keepSetting(std::string_view name, Value);  // written a moment later, with what else has changed by then
+void saveSettings();                             // now: before the process may end

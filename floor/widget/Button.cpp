@@ -19,6 +19,7 @@ Button::Button(Size unseen, std::function<void()> t) : tapped(std::move(t)) { si
 void Button::draw(Painter& p) const {
   Size s = box();
   const Picture& now = down_ ? pressed : normal;
+  if (!enabled) p.greyed();
   p.picture(now, {0, 0, s.w, s.h});
   if (down_ && pressed == normal && normal) p.dimmed(now, {0, 0, s.w, s.h});
 }
@@ -35,8 +36,12 @@ bool Button::touched(const Touch& t) {
       if (!feels(t.at)) return false;
       down_ = enabled;
       return true;
-    case Touch::Moved: down_ = enabled && feels(t.at); break;
-    case Touch::Cancelled: down_ = false; break;
+    case Touch::Moved:
+      down_ = enabled && feels(t.at);
+      break;
+    case Touch::Cancelled:
+      down_ = false;
+      break;
     case Touch::Ended: {
       bool press = enabled && feels(t.at);
       down_ = false;

@@ -38,9 +38,7 @@ struct Choice::Option : Node {
   }
 };
 
-Node& Choice::option(Place place, Picture off, Picture on) {
-  return add<Option>(place, *this, int(children().size()), off, on);
-}
+Node& Choice::option(Place place, Picture off, Picture on) { return add<Option>(place, *this, int(children().size()), off, on); }
 
 Slider::Slider(Picture track, Picture part, Picture thumb, std::function<void(int)> m, Caps caps)
     : moved(std::move(m)), fill(part), track_(track), thumb_(thumb), caps_(caps) {}

@@ -13,10 +13,12 @@ using namespace litehtml;
 
 namespace {
 constexpr char Sheet[] =
-    "html,body,div,p,h1,h2,h3,ul,ol,table{display:block}head,style,title,meta,script{display:none}body{margin:8px}p,ul,ol{margin:1em 0}"
-    "h1,h2,h3,b,strong,th{font-weight:bold}h1{font-size:2em;margin:.67em 0}h2{font-size:1.5em;margin:.75em 0}h3{font-size:1.17em;margin:.8em 0}"
-    "ul,ol{padding-left:40px}li{display:list-item}table{display:table;border-collapse:separate;border-spacing:2px}tr{display:table-row}"
-    "tbody{display:table-row-group}td,th{display:table-cell;vertical-align:inherit}img,br{display:inline-block}span,b,a{display:inline}"
+    "html,body,div,p,h1,h2,h3,ul,ol,table{display:block}head,style,title,meta,script{display:none}"
+    "body{margin:8px}p,ul,ol{margin:1em 0}"
+    "h1,h2,h3,b,strong,th{font-weight:bold}h1{font-size:2em;margin:.67em 0}h2{font-size:1.5em;margin:.75em 0}"
+    "h3{font-size:1.17em;margin:.8em 0}ul,ol{padding-left:40px}li{display:list-item}"
+    "table{display:table;border-collapse:separate;border-spacing:2px}tr{display:table-row}tbody{display:table-row-group}"
+    "td,th{display:table-cell;vertical-align:inherit}img,br{display:inline-block}span,b,a{display:inline}"
     "a{color:#2f76a3;text-decoration:underline}";
 
 struct Type {  // what litehtml calls a font
@@ -82,13 +84,16 @@ struct HtmlView::Document : Node, document_container {
     return reinterpret_cast<uint_ptr>(&(types[{points, type.bold, type.underlined}] = type));
   }
   static const Type& typeOf(uint_ptr font) { return *reinterpret_cast<const Type*>(font); }
-  int text_width(const char* text, uint_ptr font) override { return int(std::ceil(textWidth(text, typeOf(font).size, typeOf(font).bold))); }
+  int text_width(const char* text, uint_ptr font) override {
+    return int(std::ceil(textWidth(text, typeOf(font).size, typeOf(font).bold)));
+  }
   void draw_text(uint_ptr, const char* text, uint_ptr font, web_color c, const position& at) override {
     marks.push_back({rect(at), colour(c), text, typeOf(font), {}});
     words += text;
   }
   // Closing signs stay with the word before them, opening ones with the word behind.
-  void split_text(const char* text, const std::function<void(const char*)>& word, const std::function<void(const char*)>& space) override {
+  void split_text(const char* text, const std::function<void(const char*)>& word,
+                  const std::function<void(const char*)>& space) override {
     std::string now;
     bool open = false;
     auto end = [&] {
@@ -113,7 +118,9 @@ struct HtmlView::Document : Node, document_container {
     end();
   }
 
-  void draw_list_marker(uint_ptr, const list_marker& m) override { marks.push_back({rect(m.pos), colour(m.color), "•", {m.pos.height * 2, true, false}, {}}); }
+  void draw_list_marker(uint_ptr, const list_marker& m) override {
+    marks.push_back({rect(m.pos), colour(m.color), "•", {m.pos.height * 2, true, false}, {}});
+  }
   void get_image_size(const char* source, const char*, litehtml::size& into) override {
     Size s = Picture(source).size();
     into.width = int(s.w);
@@ -121,7 +128,11 @@ struct HtmlView::Document : Node, document_container {
   }
   void draw_background(uint_ptr, const background_paint& b) override {
     if (!b.image.empty())
-      marks.push_back({{double(b.position_x), double(b.position_y), double(b.image_size.width), double(b.image_size.height)}, White, {}, {}, b.image});
+      marks.push_back({{double(b.position_x), double(b.position_y), double(b.image_size.width), double(b.image_size.height)},
+                       White,
+                       {},
+                       {},
+                       b.image});
     else if (b.color.alpha)
       marks.push_back({rect(b.clip_box), colour(b.color), {}, {}, {}});
   }
@@ -146,7 +157,9 @@ struct HtmlView::Document : Node, document_container {
   int get_default_font_size() const override { return 24; }
   const char* get_default_font_name() const override { return "sans-serif"; }
   void get_language(std::string& language, std::string& culture) const override { language = "zh", culture = ""; }
-  std::shared_ptr<element> create_element(const char*, const string_map&, const std::shared_ptr<document>&) override { return nullptr; }
+  std::shared_ptr<element> create_element(const char*, const string_map&, const std::shared_ptr<document>&) override {
+    return nullptr;
+  }
   void delete_font(uint_ptr) override {}
   void load_image(const char*, const char*, bool) override {}
   void set_caption(const char*) override {}
@@ -159,7 +172,8 @@ struct HtmlView::Document : Node, document_container {
   void del_clip() override {}
 };
 
-HtmlView::HtmlView(Size view, const std::string& html) : Scroller(view), document_(content.add<Document>(at(0, 0, BottomLeft), int(view.w), html)) {
+HtmlView::HtmlView(Size view, const std::string& html)
+    : Scroller(view), document_(content.add<Document>(at(0, 0, BottomLeft), int(view.w), html)) {
   setLength(document_.size.h);
 }
 HtmlView::~HtmlView() = default;

@@ -13,8 +13,8 @@ struct Scroller : Node {
   std::function<void()> moved, pulledPastEnd;
 
   double offset() const { return offset_; }
-  void scrollTo(double offset);       // at once, never past the ends
-  void setLength(double length);      // of the content along its way
+  void scrollTo(double offset);   // at once, never past the ends
+  void setLength(double length);  // of the content along its way
   double length() const { return length_; }
   double furthest() const { return std::max(0., length_ - view()); }
   double view() const { return way_ == Down ? size.h : size.w; }
@@ -22,8 +22,8 @@ struct Scroller : Node {
  protected:
   bool touched(const Touch&) override;
   bool takesOver(Point from, Point to) override;
-  virtual void laidOut() {}             // the content stands elsewhere now
-  virtual void tappedAt(Point) {}       // in the content's own units
+  virtual void laidOut() {}        // the content stands elsewhere now
+  virtual void tappedAt(Point) {}  // in the content's own units
   Way way_;
 
  private:
@@ -35,7 +35,8 @@ struct Scroller : Node {
 };
 
 // Makes only the rows in view. Row names its Item and has fill(const Item&), which says how it looks and does nothing else.
-template <class Row> struct List : Scroller {
+template <class Row>
+struct List : Scroller {
   using Item = typename Row::Item;
   List(Size view, double rowLength, Way way = Down) : Scroller(view, way), rowLength_(rowLength) {}
   std::vector<Item> items;
@@ -51,14 +52,11 @@ template <class Row> struct List : Scroller {
     setLength(rowLength_ * double(items.size()));
     laidOut();
   }
-  void revealRow(int i) {
-    double start = i * rowLength_;
-    if (start < offset() || start + rowLength_ > offset() + view()) scrollTo(start);
-  }
 
  protected:
   void laidOut() override {
-    int first = std::max(0, int(offset() / rowLength_)), end = std::min(int(items.size()), int((offset() + view()) / rowLength_) + 1);
+    int first = std::max(0, int(offset() / rowLength_)),
+        end = std::min(int(items.size()), int((offset() + view()) / rowLength_) + 1);
     for (auto& r : rows_)
       if (r.item < first || r.item >= end) r.item = -1, r.row->visible = false;
     for (int i = first; i < end; ++i) {

@@ -6,7 +6,10 @@
 #include "draw/Painter.h"
 #include "stage/Stage.h"
 
-TextField::TextField(Size s, std::string hint, std::size_t limit, Keys keys) : hint_(std::move(hint)), limit_(limit), keys_(keys) {
+static constexpr Colour Faint{154, 156, 134, 255};  // of the hint
+
+TextField::TextField(Size s, std::string hint, std::size_t limit, Keys keys)
+    : hint_(std::move(hint)), limit_(limit), keys_(keys) {
   size = s;
   clips = true;
 }
@@ -36,8 +39,9 @@ std::string TextField::shown() const {
 void TextField::draw(Painter& p) const {
   std::string now = shown();
   Rect all{2, 0, size.w - 4, size.h};
-  if (now.empty() && !focused()) return p.text(hint_, points * .9, hintColour, all, Left);
-  std::size_t before = masked ? 3 * signs(std::string_view(text).substr(0, std::min(caret_, text.size()))) : std::min(caret_, text.size()) + unfinished_.size();
+  if (now.empty() && !focused()) return p.text(hint_, points * .9, Faint, all, Left);
+  std::size_t before = masked ? 3 * signs(std::string_view(text).substr(0, std::min(caret_, text.size())))
+                              : std::min(caret_, text.size()) + unfinished_.size();
   double caret = textWidth(std::string_view(now).substr(0, before), points), wide = textWidth(now, points);
   double shift = focused() ? std::max(0., caret - all.w + 4) : 0;  // the caret stays in view
   p.text(now, {.points = points, .colour = colour}, {all.x - shift, 0, std::max(all.w, wide), size.h}, Left, false);
@@ -87,15 +91,23 @@ void TextField::pressed(Key key) {
     if (changed) changed();
   };
   switch (key) {
-    case Key::Backspace: return erase(left, caret_);
-    case Key::Delete: return erase(caret_, right);
-    case Key::Left: caret_ = left; break;
-    case Key::Right: caret_ = right; break;
-    case Key::Home: caret_ = 0; break;
-    case Key::End: caret_ = text.size(); break;
+    case Key::Backspace:
+      return erase(left, caret_);
+    case Key::Delete:
+      return erase(caret_, right);
+    case Key::Left:
+      caret_ = left;
+      break;
+    case Key::Right:
+      caret_ = right;
+      break;
+    case Key::Home:
+      caret_ = 0;
+      break;
+    case Key::End:
+      caret_ = text.size();
+      break;
     case Key::Return:
       if (returned) returned();
-      break;
-    case Key::Paste: break;  // the window gives what was copied as typed text
   }
 }

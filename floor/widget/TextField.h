@@ -11,7 +11,7 @@ struct TextField : Node {
   std::string text;
   bool masked = false;
   double points = 28;
-  Colour colour = Ink, hintColour{154, 156, 134, 255};
+  Colour colour = Ink;
   std::function<void()> changed, returned, began;
   std::function<bool(char32_t)> accepts;  // what else it refuses
   void focus();
