@@ -3,16 +3,16 @@
 #include "client/Profile.h"
 #include "client/Web.h"
 #include "client/df.h"
+#include "phone/Phone.h"
 #include "stage/Stage.h"
 
 namespace deBugInfo {
 
 void sendDebugInfo(const std::string& text) {
-  static Life always;
   if (text.empty()) return;
   funex::Form form{{"ServerTime", static_cast<std::int64_t>(Stage::the().wall())}, {"Content", text}};
   funex::onHttpJsionTable("http://" + appdf.ServiceHost + "/Ashx/TestUpgrade.ashx?action=UploadMatchError", form,
-                          always.bind([](funex::WebResult) {}));
+                          Always.bind([](funex::WebResult) {}));
 }
 
 void install() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <unordered_map>
 
+#include "base/Log.h"
 #include "store/Digest.h"
 #include "store/Files.h"
 
@@ -21,7 +22,12 @@ std::optional<FileList> FileList::read(std::string_view json) {
   return list;
 }
 
-std::optional<FileList> FileList::load(const std::string& file) { return read(readFile(file).value_or("")); }
+std::optional<FileList> FileList::load(const std::string& file) {
+  auto text = readFile(file);
+  auto list = text ? read(*text) : std::nullopt;
+  if (text && !list) sayOnce("FileList", "broken:", file);
+  return list;
+}
 
 bool FileList::intact(const std::string& folder) const {
   return whole && safe && std::ranges::all_of(files, [&](auto& file) { return getFileMd5(folder + file.place()) == file.md5; });

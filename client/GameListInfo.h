@@ -29,8 +29,8 @@ enum class GameState { Current, Outdated, Missing };
 struct GameTable {
   static constexpr int FavouriteTimes = 10;  // places that one play moves a game forward
 
-  std::vector<GameEntry> INFO;   // in the order of the home page
-  std::map<int, int> Favourite;  // plays by kind
+  std::vector<GameEntry> INFO;                // in the order of the home page
+  std::map<int, int> Favourite;               // plays by kind
   std::map<int, std::set<int>> STATION_GAME;  // kinds that are a station's own: they come first there
 
   GameEntry* find(int kind);

@@ -7,7 +7,7 @@
 
 static void quit(bool) { MyApp::quit(); }
 
-PackageUpdate::PackageUpdate(Show show) : show_(std::move(show)) {
+PackageUpdate::PackageUpdate(Show show, std::function<void()> returned) : show_(std::move(show)), returned_(std::move(returned)) {
   anchor = BottomLeft;
   start();
 }
@@ -19,10 +19,7 @@ void PackageUpdate::ask(std::string question, std::function<void(bool)> then, Qu
 void PackageUpdate::start() {
   show_("", 0);
   if (appdf.platform == Platform::Windows) return ask("请前往官网下载最新版本!", quit);
-  if (appdf.platform == Platform::iOS) {
-    ios("jumpTo", {{"url", appdf.URL_APP}});
-    return;
-  }
+  if (appdf.platform == Platform::iOS) return openPage();
   auto heard = bind([this](Value event) { onBaseDownNotify(Value::fromJson(event.text())); });
   auto download = android(MainActivity, "onUpDateBaseApp", {appdf.URL_APP, heard});
   if (download.made) return;
@@ -30,8 +27,15 @@ void PackageUpdate::start() {
       [this](bool yes) { yes ? openPage() : MyApp::quit(); });
 }
 
+// The page takes over. Whoever comes back without the new version is asked again.
 void PackageUpdate::openPage() {
-  if (!android(MainActivity, "OnLoadWeb", {appdf.URL_APP}).made) ask("加载地址失败！", quit, QueryDialog::ConfirmAlone);
+  phone().background = bind([this](bool back) {
+    if (!back) return;
+    remove();
+    returned_();
+  });
+  auto opened = either(android(MainActivity, "OnLoadWeb", {appdf.URL_APP}), ios("jumpTo", {{"url", appdf.URL_APP}}));
+  if (!opened.made) ask("加载地址失败！", quit, QueryDialog::ConfirmAlone);
 }
 
 void PackageUpdate::onBaseDownNotify(const Value& event) {

@@ -9,7 +9,7 @@
 class PackageUpdate : public Node {
  public:
   using Show = std::function<void(const std::string& tip, int percent)>;
-  explicit PackageUpdate(Show);
+  PackageUpdate(Show, std::function<void()> returned);  // returned: without the new version
 
  private:
   void start();
@@ -18,4 +18,5 @@ class PackageUpdate : public Node {
   void openPage();
   void ask(std::string question, std::function<void(bool)> then, QueryDialog::Mode = QueryDialog::Both);
   Show show_;
+  std::function<void()> returned_;
 };

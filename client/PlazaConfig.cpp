@@ -10,8 +10,8 @@
 #include "client/ErrorReport.h"
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
-#include "client/TimeControl.h"
 #include "client/df.h"
+#include "phone/Phone.h"
 #include "store/Files.h"
 #include "store/Value.h"
 
@@ -27,7 +27,6 @@ static constexpr const char* Order[] = {
     "AgentManage",
     "GameList",
     "ServerNotify",
-    "TimeControl",
     "HeadControl",
     "ImageDownload",
     "WeChatHelp",
@@ -66,7 +65,6 @@ static void beginOwn() {
     deBugInfo::install();
   });
   step("AgentManage", [] { AgentManage = {}; });
-  step("TimeControl", [] { TimeControl.Clean(); });
   step("GameList", [] {
     GameListInfo = {};
     GameListInfo.INFO = {editionGame()};
@@ -82,6 +80,7 @@ void Load() {
   appdf.MatchVersion = "1.00";
   for (auto* name : Order)
     if (auto found = steps().find(name); found != steps().end()) found->second();
+  android(MainActivity, "onInitWXInfo", {df::WECHAT_SECRET, df::WECHAT_APPID});
   MyApp::enterScene("plaza.src.views.ClientScene", 1);
 }
 

@@ -6,13 +6,16 @@
 
 static constexpr Point Above{0, Screen.h};
 
-QueryDialog::QueryDialog(std::string message, Reply<bool> answer, Mode mode, double points) : Modal(0), answer_(std::move(answer)) {
+QueryDialog::QueryDialog(std::string message, Reply<bool> answer, Mode mode, double points)
+    : Modal(0), answer_(std::move(answer)) {
   auto& frame = add<Sprite>(Middle.tagged(DG_QUERY_EXIT), "query_bg_def");
   frame.add<Sprite>(at(frame.width() / 2, frame.height() - 12), "title_system");
 
   double middle = frame.width() / 2, aside = mode == Both ? frame.width() / 4 : 0;
-  if (mode != CancelAlone) frame.add<Button>(at(middle + aside, 85).tagged(BT_CONFIRM), "bt_query_confirm", [this] { close(true); });
-  if (mode != ConfirmAlone) frame.add<Button>(at(middle - aside, 85).tagged(BT_CANCEL), "bt_query_cancel", [this] { close(false); });
+  if (mode != CancelAlone)
+    frame.add<Button>(at(middle + aside, 85).tagged(BT_CONFIRM), "bt_query_confirm", [this] { close(true); });
+  if (mode != ConfirmAlone)
+    frame.add<Button>(at(middle - aside, 85).tagged(BT_CANCEL), "bt_query_cancel", [this] { close(false); });
   frame.add<Label>(at(middle, frame.height() - 190), message, points, Ink).boxed({600, 270});
 
   pos = Above;

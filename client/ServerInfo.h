@@ -21,7 +21,7 @@ enum class Update { None, Offered, Forced };
 struct ServerTable {
   static constexpr double TIME_DELAY = 5;  // seconds to wait for addresses or versions
 
-  Value VersionInfo;           // the newest versions of app, lobby and games; nothing until they are known
+  Value VersionInfo;  // the newest versions of app, lobby and games; nothing until they are known
 
   void ReLoadHttpInfo(Reply<bool>);  // asks for the addresses and keeps a copy
   bool getLocalLogonInfo();          // the copy, for starts without the service

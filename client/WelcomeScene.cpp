@@ -94,10 +94,11 @@ static Value ownVersions() {
 answer<bool> WelcomeScene::askMarket() {
   return {*this, [this](Reply<bool> done) {
             static constexpr const char* Market = "HuaWeiLuaAssert";
-            android(Market, "setCallBack", {bind([done](Value event) {
-                      if (Value::fromJson(event.text())["methon"].text() == "checkupdate") done(true);
-                    })});
-            if (!android(Market, "checkUpdate").made) after(0, [done] { done(false); });
+            auto heard = bind([done](Value event) {
+              if (Value::fromJson(event.text())["methon"].text() == "checkupdate") done(true);
+            });
+            bool asked = android(Market, "setCallBack", {heard}).made && android(Market, "checkUpdate").made;
+            if (!asked) after(0, [done] { done(false); });
           }};
 }
 
@@ -111,7 +112,7 @@ Steps WelcomeScene::prepare() {
 }
 
 Steps WelcomeScene::unpackOwn() {
-  bool unpacked = Value::load(writable("version.plist")) == ownVersions();
+  bool known = Value::load(writable("version.plist")) == ownVersions(), unpacked = known;
   while (!unpacked && appdf.platform != Platform::Windows) {
     show("解压大厅文件，请稍候...", -1);
     unpacked = co_await unpack("plaza.zip");
@@ -129,7 +130,7 @@ Steps WelcomeScene::unpackOwn() {
     showPart(100);
     co_await pause(.5);
   }
-  ownVersions().save(writable("version.plist"));
+  if (!known) ownVersions().save(writable("version.plist"));
   findServers();
 }
 
@@ -151,7 +152,7 @@ Steps WelcomeScene::checkProgram() {
   } else {
     bool yes = co_await answer<bool>(*this, [this](Reply<bool> done) { add<UpdateDialog>(UpdateDialog::NewVersion, done); });
     if (yes) {
-      add<PackageUpdate>([this](const std::string& tip, int percent) { show(tip, percent); });
+      add<PackageUpdate>([this](const std::string& tip, int percent) { show(tip, percent); }, [this] { checkProgram(); });
       co_return;
     }
     if (update == Update::Forced) co_return MyApp::quit();

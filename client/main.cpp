@@ -13,6 +13,7 @@
 static constexpr char Usage[] =
     R"(qinglan [--platform ios|android|windows] [--profile FILE] [--server HOST:PORT] [--data FOLDER] [--media FOLDER] [--zoom 1]
         [--account NAME:PASSWORD]   what a phone that remembers nobody logs on with
+        [--link CODE]               the room, club or replay whose link was touched to open the client
 )";
 
 static void rememberAccount(const std::string& account) {
@@ -27,13 +28,17 @@ static void rememberAccount(const std::string& account) {
 
 int main(int count, char** words) {
   StartOptions start;
-  std::string media = "build/media", account;
+  std::string media = "build/media", account, link;
   double zoom = 1;
   const std::map<std::string_view, std::function<void(const char*)>> settings{
-      {"--platform", [&](const char* text) { start.platform = text; }}, {"--profile", [&](const char* text) { start.profile = text; }},
-      {"--server", [&](const char* text) { start.server = text; }},     {"--data", [&](const char* text) { start.data = text; }},
-      {"--media", [&](const char* text) { media = text; }},             {"--zoom", [&](const char* text) { zoom = std::atof(text); }},
+      {"--platform", [&](const char* text) { start.platform = text; }},
+      {"--profile", [&](const char* text) { start.profile = text; }},
+      {"--server", [&](const char* text) { start.server = text; }},
+      {"--data", [&](const char* text) { start.data = text; }},
+      {"--media", [&](const char* text) { media = text; }},
+      {"--zoom", [&](const char* text) { zoom = std::atof(text); }},
       {"--account", [&](const char* text) { account = text; }},
+      {"--link", [&](const char* text) { link = text; }},
   };
   for (int i = 1; i < count; i += 2) {
     auto setting = settings.find(words[i]);
@@ -41,13 +46,13 @@ int main(int count, char** words) {
     setting->second(words[i + 1]);
   }
   if (!prepareClient(start, media)) return 1;
-  rememberAccount(account);
-
   App app("青岚棋舟苑", zoom > 0 ? zoom : 1);
   if (!app.good()) return std::cerr << "There is no display to open a window on.\n", 3;
+  rememberAccount(account);
   auto& sim = static_cast<SimPhone&>(phone());
   sim.copied = App::copy;
   sim.opened = App::openAddress;
+  sim.answers["getMapNum"] = sim.answers["GetMapNum"] = link;
   MyApp::run();
   return app.run({.paused = [] { phone().background(false); }, .resumed = [] { phone().background(true); }});
 }

@@ -17,10 +17,8 @@ static int upToHundred() {
 }
 
 void dc::initPermissions(Reply<> done) {
-  if (phone().platform == Platform::Android)
-    android(PermissionModule, "onInitPermissions", {Always.bind([done](Value) { done(); })});
-  else
-    Loop::the().post([done] { done(); });
+  auto asked = android(PermissionModule, "onInitPermissions", {Always.bind([done](Value) { done(); })});
+  if (!asked.made) Loop::the().post([done] { done(); });
 }
 
 bool dc::checkSinglePermission(const std::string& name) {

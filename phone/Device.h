@@ -11,9 +11,9 @@ void initPermissions(Reply<> done);  // the player has answered the phone's ques
 bool checkSinglePermission(const std::string& name);
 void querySinlePermission(const std::string& name);  // asks for it again
 
-int getBattery();            // percent; 0: unknown
+int getBattery();                             // percent; 0: unknown
 bool accountFilter(const std::string& name);  // may somebody be called so?
-std::string GetMachineID();  // the same at every start, where the phone tells one
+std::string GetMachineID();                   // the same at every start, where the phone tells one
 
 // These answer whether the phone could be asked; only some phones can.
 bool startGPS(Reply<bool> found);

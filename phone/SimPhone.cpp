@@ -7,14 +7,15 @@
 #include "base/Log.h"
 #include "loop/Loop.h"
 #include "store/Files.h"
+#include "store/Settings.h"
 
 static constexpr const char* MarketReceiver = "setCallBack";
 
 SimPhone::SimPhone(Platform platform) : Phone(platform) {
   fill();
   fillMarket();
-  battery(80);
-  position(26.57, 106.71);
+  battery(static_cast<int>(setting("battery").number(80)));
+  position(setting("latitude").real(26.57), setting("longitude").real(106.71));
 }
 
 Bridged SimPhone::android(const std::string& type, const std::string& method, Arguments arguments) {

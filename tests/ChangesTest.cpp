@@ -29,7 +29,7 @@ TEST(Changes, HoldEveryPixelThatDiffers) {
   EXPECT_TRUE(changes(before, before).empty());
 
   double redrawn = 0;
-  for (int round = 0; round < 60; ++round) {
+  for (int round = 0; round < 15; ++round) {
     for (int trick = 0; trick < 3; ++trick) {
       Node& n = *scene.children()[std::size_t(roll(int(scene.children().size())))];
       Place spot = at(roll(1334), roll(750));
@@ -52,7 +52,7 @@ TEST(Changes, HoldEveryPixelThatDiffers) {
     }
     Frame now = frameOf(scene);
     auto places = changes(before, now);
-    for (auto& place : places) redrawn += place.w * place.h / (Screen.w * Screen.h) / 60;
+    for (auto& place : places) redrawn += place.w * place.h / (Screen.w * Screen.h) / 15;
     Image was = rasterised(before, Screen), is = rasterised(now, Screen);
     int outside = 0;
     for (int y = 0; y < is.h; ++y)

@@ -3,6 +3,7 @@
 #include "NewPhone.h"
 #include "client/QueryDialog.h"
 #include "client/df.h"
+#include "phone/SimPhone.h"
 
 using StartUp = NewPhone;
 
@@ -120,6 +121,53 @@ TEST_F(StartUp, ANewProgramIsOfferedOrDemanded) {
   run.pass(1);
   EXPECT_EQ(quits, 1);
   EXPECT_FALSE(inLobby());
+}
+
+TEST_F(StartUp, ThePhoneBringsTheNewProgram) {
+  auto answer = [this](const char* question, int button) {
+    ASSERT_TRUE(reaches([&] { return run.sees(question); })) << question;
+    run.pass(.5);
+    run.tap(button);
+    run.pass(.5);
+  };
+  auto demand = [this](const char* platform) {
+    use(platform);
+    appdf.BASE_LOGIC_VERSION = "0";
+    MyApp::run();
+    return static_cast<SimPhone*>(&phone());
+  };
+  auto* sim = demand("android");
+  sim->outcomes.erase("onUpDateBaseApp");
+  answer("发现新版本，是否立即更新？", QueryDialog::BT_CONFIRM);
+  auto tell = [&](const char* status, Value detail) {
+    sim->tell("onUpDateBaseApp", Value(Value::Map{{"status", status}, {"msg", detail}}).toJson());
+    run.pass(.1);
+  };
+  tell("run", 37);
+  EXPECT_TRUE(run.sees("下载中...") && run.sees("37%"));
+  tell("fail", {});
+  answer("下载失败，是否重试？", QueryDialog::BT_CONFIRM);
+  tell("success", "new.apk");
+  answer("下载完成，是否立即安装？", QueryDialog::BT_CONFIRM);
+  ASSERT_TRUE(sim->last("onStepApk"));
+  EXPECT_EQ(sim->last("onStepApk")->arguments.toJson(), R"(["new.apk"])");
+  EXPECT_EQ(quits, 1);
+
+  sim = demand("ios");
+  answer("发现新版本，是否立即更新？", QueryDialog::BT_CONFIRM);
+  EXPECT_TRUE(sim->last("jumpTo"));
+  phone().background(false);
+  phone().background(true);
+  answer("发现新版本，是否立即更新？", QueryDialog::BT_CANCEL);
+  EXPECT_EQ(quits, 2) << "he came back without it";
+}
+
+TEST_F(StartUp, GoesOnWithoutWhatThePhoneLacks) {
+  for (auto* lacks : {"onInitPermissions", "setCallBack", "checkUpdate", "onInitWXInfo"}) {
+    use("android");
+    static_cast<SimPhone&>(phone()).missing = {lacks};
+    EXPECT_TRUE(entersLobby()) << lacks;
+  }
 }
 
 TEST_F(StartUp, OtherStationsHearOfFaults) {

@@ -61,7 +61,7 @@ struct Monkey : testing::TestWithParam<int> {
       case 7:
         return run.type(any({"qinglan", "qinglan123", "1", "青岚", "999999999999", " ", "\xF0\x9F\x98\x80", "'; --"}));
       case 8:
-        return run.stage.press(any({Key::Backspace, Key::Delete, Key::Left, Key::Home, Key::End, Key::Return, Key::Paste}));
+        return run.stage.press(any({Key::Backspace, Key::Delete, Key::Left, Key::Home, Key::End, Key::Return, Key::Right}));
       case 9:
         return run.drag(anywhere(), anywhere(), upTo(.5));
       case 10:

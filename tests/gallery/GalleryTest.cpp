@@ -6,6 +6,7 @@
 
 #include "draw/Raster.h"
 #include "gallery/Gallery.h"
+#include "plaza/lobby/view/ClientScene.h"
 
 // Each page opens, looks like something, bears touches everywhere, and leaves.
 TEST(Gallery, EveryPageOpensIsTouchedAndLeaves) {
@@ -31,5 +32,13 @@ TEST(Gallery, EveryPageOpensIsTouchedAndLeaves) {
     run.pass(1);
     run.show<Scene>();
     run.pass(.1);
+  }
+}
+
+TEST(Gallery, HoldsEveryPageOfTheLobby) {
+  for (auto& [tag, make] : ClientScene::pages()) {
+    if (tag > df::SCENE_MATCH) continue;  // other tests have pages of their own
+    bool shown = std::ranges::any_of(Exhibit::all(), [tag](auto* e) { return e->tag == tag; });
+    EXPECT_TRUE(shown) << "nothing shows the page with tag " << tag;
   }
 }

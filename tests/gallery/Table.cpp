@@ -1,5 +1,6 @@
 // The mahjong table in the moments of a hand.
 #include "TableFake.h"
+#include "client/df.h"
 #include "gallery/Gallery.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
 
@@ -44,7 +45,7 @@ static Exhibit freeTable{"table-free", File, [](Driver& run) {
                            view.setUserInfo(LeftSeat, nullptr);
                            view.showTableButtons(true, true);
                            view.onUpdataClockView(OwnSeat, 18);
-                         }};
+                         }, df::SCENE_GAME};
 
 static Exhibit playing{"table-play", File, [](Driver& run) {
                          auto& view = inPlay(run);

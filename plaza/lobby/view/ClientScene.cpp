@@ -2,7 +2,6 @@
 
 #include "client/Application.h"
 #include "client/Profile.h"
-#include "client/TimeControl.h"
 #include "draw/Atlas.h"
 #include "phone/Phone.h"
 #include "plaza/link/ServerNotify.h"
@@ -31,7 +30,6 @@ ClientScene::ClientScene()
       bg_(add<Sprite>(Middle)),
       sceneLayer_(add<Node>(at(0, 0, BottomLeft))),
       m_VersionTxt(add<CVersionText>(at(6, 2, BottomLeft))) {
-  TimeControl.SERVER = true;
   sceneLayer_.size = Screen;
   m_VersionTxt.showVersionInfo();
 }
@@ -129,7 +127,6 @@ void ClientScene::onKeyBack() {
 }
 
 void ClientScene::onExitClient() {
-  TimeControl.Clean();
   _gameFrame->onStopWorking();
   m_pGatewayFrame.onCloseSocket();
   VoiceControl.releaseVoice();
