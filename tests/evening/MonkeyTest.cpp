@@ -87,7 +87,8 @@ struct Monkey : testing::TestWithParam<int> {
   }
   void goAway() {
     phone_().background(false);
-    run.pass(any({1., 30., 300., 1000.}));
+    run.pass(any({1., 5., 30., 130.}));
+    run.wall += any({0., 0., 1000.});  // the phone may sleep, too
     phone_().answers[any({"getMapNum", "GetMapNum"})] = any({"", "123456", "chaguan7", "x"});  // a link may bring it back
     phone_().background(true);
   }
