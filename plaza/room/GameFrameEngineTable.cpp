@@ -38,7 +38,9 @@ void GameFrameEngine::onUserScore(const UserScore& record) {
 }
 
 void GameFrameEngine::onUserStatus(const UserStatus& record) {
-  if (record.dwUserID == GlobalUserItem.dwUserID && isBattleMode()) patience_.stop();  // another chair, but no other table
+  bool ready = record.cbUserStatus > df::US_SIT && !room_.sceneDue;
+  if (record.dwUserID == GlobalUserItem.dwUserID && (ready || isBattleMode()))  // there, another chair is no other table
+    patience_.stop();
   auto change = room_.users.status(record, isMatchMode());
   switch (change.outcome) {
     case RoomUsers::Nothing:

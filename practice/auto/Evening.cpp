@@ -32,6 +32,7 @@ Evening::Evening(const EveningPlan& plan)
     log += line + "\n";
     if (line.starts_with("Stage-") && line.find(" ended:") != line.npos) faults.push_back(line);
     if (line.find("a callback ended early") != line.npos) faults.push_back(line);
+    lostLines += line.find("- error ") != line.npos;
   };
 }
 

@@ -53,6 +53,7 @@ class Evening {
   PracticeServers servers;
   std::string log;
   std::vector<std::string> faults;  // its lines about callbacks that ended early
+  int lostLines = 0;                // links that failed
   int quits = 0;                    // how often it wished to end
 
  private:

@@ -88,4 +88,5 @@ TEST_F(FirstEvening, FromUnpackingToTheNextStart) {
   EXPECT_EQ(VoiceControl.nVoiceStatus, VoiceService::Mandarin);
   EXPECT_FALSE(VoiceControl.bMusicAble);
   EXPECT_TRUE(evening.faults.empty()) << evening.faults.front();
+  EXPECT_EQ(evening.lostLines, 0);
 }
