@@ -65,7 +65,7 @@ static constexpr uint8_t TimesADay = 3;
 static constexpr int64_t Subsidy = 5000, Poor = 2000;
 
 static uint8_t taken(Account& account) {
-  auto today = static_cast<int32_t>(Stage::the().wall() / 86400);
+  auto today = int32_t(Stage::the().wall() / 86400);
   if (account.lTakedDay != today) account.lTakedDay = today, account.cbTakedTimes = 0;
   return account.cbTakedTimes;
 }
@@ -80,7 +80,7 @@ void LogonServer::openSubsidy() {
       });
   on<GetValidateCode>(df::MDM_GP_USER_SERVICE, df::SUB_GP_GET_VALIDATECDOE, "challenge",
                       [this](Peer& peer, const GetValidateCode&) {
-                        peer.challenge = static_cast<uint32_t>(chance());
+                        peer.challenge = uint32_t(chance());
                         answer(peer, df::SUB_GP_VALIDATECDOE_INFO, ValidateCodeInfo{peer.challenge});
                       });
   on<BaseEnsureTake>(

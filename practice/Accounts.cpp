@@ -16,7 +16,7 @@ struct SavedAccounts {
 
 std::string digestOf(const std::string& password) {
   auto digest = md5(password);
-  std::transform(digest.begin(), digest.end(), digest.begin(), [](char c) { return c >= 'a' ? static_cast<char>(c - 32) : c; });
+  std::ranges::transform(digest, digest.begin(), [](char c) { return c >= 'a' ? char(c - 32) : c; });
   return digest;
 }
 
@@ -48,7 +48,7 @@ Account& Accounts::add(const std::string& name, const std::string& digest) {
 
 template <class F>
 Account* Accounts::first(F fits) {
-  auto found = std::find_if(all_.begin(), all_.end(), fits);
+  auto found = std::ranges::find_if(all_, fits);
   return found == all_.end() ? nullptr : &*found;
 }
 Account* Accounts::byID(uint32_t id) {

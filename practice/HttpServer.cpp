@@ -11,7 +11,7 @@ static std::string decoded(std::string_view text) {
   for (std::size_t i = 0; i < text.size(); ++i) {
     int code = 0;
     if (text[i] == '%' && i + 2 < text.size() && std::from_chars(&text[i + 1], &text[i + 1] + 2, code, 16).ec == std::errc{}) {
-      out += static_cast<char>(code);
+      out += char(code);
       i += 2;
     } else {
       out += text[i] == '+' ? ' ' : text[i];
@@ -22,7 +22,7 @@ static std::string decoded(std::string_view text) {
 
 static std::string small(std::string text) {
   for (auto& c : text)
-    if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 32);
+    if (c >= 'A' && c <= 'Z') c = char(c + 32);
   return text;
 }
 
@@ -69,7 +69,7 @@ std::string HttpAnswer::bytes() const {
          "\r\nContent-Length: " + std::to_string(body.size()) + "\r\nConnection: close\r\n\r\n" + body;
 }
 
-std::uint16_t HttpServer::open(std::uint16_t port) {
+uint16_t HttpServer::open(uint16_t port) {
   return door_.listen(port, life_.bind([this](Socket socket) {
     auto guest = guests_.emplace_back(std::make_shared<Visit>());
     std::weak_ptr<Visit> known = guest;

@@ -35,7 +35,7 @@ class HttpServer {
   };
   using Guest = std::shared_ptr<Visit>;
   explicit HttpServer(std::function<void(const HttpRequest&, const Guest&)> asked) : asked_(std::move(asked)) {}
-  std::uint16_t open(std::uint16_t port);
+  uint16_t open(uint16_t port);
   void close();
   void answer(const Guest&, std::string bytes);  // and closes
 

@@ -18,7 +18,7 @@ static std::vector<tagCreateOptionItem> createOptions() {
   three.lMinBaseScore = 1;
   three.lMaxBaseScore = 100;
   for (uint16_t i = 0; i < 3; ++i) {
-    auto hands = static_cast<uint16_t>(4 << i);
+    auto hands = uint16_t(4 << i);
     three.choices[i] = {hands, 0, hands, 3U * hands, 1U + i, 3U + 3U * i};
   }
   return {three};
@@ -42,8 +42,7 @@ void LogonServer::openLists() {
 
 void LogonServer::tellRooms(Peer& peer, uint16_t kind) {
   std::vector<GameServerItem> rooms;
-  std::copy_if(house_.rooms.begin(), house_.rooms.end(), std::back_inserter(rooms),
-               [&](auto& room) { return room.wKindID == kind; });
+  std::ranges::copy_if(house_.rooms, std::back_inserter(rooms), [&](auto& room) { return room.wKindID == kind; });
   if (!rooms.empty()) peer.tell(df::MDM_MB_SERVER_LIST, df::SUB_MB_LIST_SERVER, rooms);
 }
 

@@ -62,24 +62,25 @@ Luck Misfortunes::meet(std::string_view server, std::string_view step, bool goin
 
 std::string anything(std::mt19937& chance, std::size_t count) {
   std::string bytes(count, '\0');
-  for (auto& byte : bytes) byte = static_cast<char>(chance());
+  for (auto& byte : bytes) byte = char(chance());
   return bytes;
 }
 
 // What whoever means harm would write somewhere: odd numbers, and signs that mean something in texts.
 static std::string odd(std::mt19937& chance) {
-  static constexpr std::int64_t Numbers[] = {0, 1, 2, 3, 4, 11, 12, -1, INT8_MAX, INT8_MIN, INT16_MAX, INT32_MAX, INT32_MIN, INT64_MAX};
+  static constexpr int64_t Numbers[] = {0,  1,        2,        3,         4,         11,        12,
+                                        -1, INT8_MAX, INT8_MIN, INT16_MAX, INT32_MAX, INT32_MIN, INT64_MAX};
   static constexpr const char* Signs[] = {"-1", "99999999999999999999", "1e999", "\"", "<", "&", "%", "../", "\xF0\x9F"};
   if (chance() % 4 == 0) return Signs[chance() % std::size(Signs)];
-  const auto number = Numbers[chance() % std::size(Numbers)];
+  auto number = Numbers[chance() % std::size(Numbers)];
   return {reinterpret_cast<const char*>(&number), std::size_t(1) << chance() % 4};
 }
 
 std::string twisted(std::mt19937& chance, std::string bytes) {
   static constexpr std::size_t Head = 60;  // where seats, counts and cards stand
   for (auto changes = 1 + chance() % 4; changes > 0 && !bytes.empty(); --changes) {
-    const auto at = chance() % (chance() % 2 ? std::min(bytes.size(), Head) : bytes.size());
-    const auto piece = bytes.substr(at, 1 + chance() % 24);
+    auto at = chance() % (chance() % 2 ? std::min(bytes.size(), Head) : bytes.size());
+    auto piece = bytes.substr(at, 1 + chance() % 24);
     switch (chance() % 12) {
       case 0:
         bytes.resize(at);
@@ -97,7 +98,7 @@ std::string twisted(std::mt19937& chance, std::string bytes) {
         bytes.insert(at, odd(chance));
         break;
       default:
-        const auto other = odd(chance);
+        auto other = odd(chance);
         bytes.replace(at, other.size(), other);
     }
   }

@@ -33,7 +33,7 @@ struct Misfortune {
 std::optional<Misfortune> readMisfortune(std::string_view text);
 
 std::string anything(std::mt19937&, std::size_t count);  // bytes without a meaning
-std::string twisted(std::mt19937&, std::string bytes);    // changed in a few places
+std::string twisted(std::mt19937&, std::string bytes);   // changed in a few places
 
 class Misfortunes {
  public:

@@ -29,8 +29,8 @@ static GameServerItem itemOf(const Plan& plan, uint16_t number) {
   GameServerItem item;
   item.wKindID = Mahjong;
   item.wSortID = number;
-  item.wServerID = static_cast<uint16_t>(FirstRoom + number - 1);
-  item.wServerType = static_cast<uint16_t>(plan.type);
+  item.wServerID = uint16_t(FirstRoom + number - 1);
+  item.wServerType = uint16_t(plan.type);
   item.dwMaxPlayer = 180;
   item.dwOnLineCount = 37U * number % 101;
   item.dwServerAddrDX = HereAsNumber;
@@ -59,7 +59,7 @@ PracticeServers::PracticeServers(const PracticeOptions& options)
 void PracticeServers::openRoom(GameServerItem item, const PracticeOptions& options) {
   auto number = std::to_string(item.wSortID);
   auto& room = rooms.emplace_back(luck, options.seed + item.wSortID, accounts, item, options.speed);
-  item.wServerPort = room.open("room" + number, static_cast<uint16_t>(options.rooms ? options.rooms + item.wSortID - 1 : 0));
+  item.wServerPort = room.open("room" + number, uint16_t(options.rooms ? options.rooms + item.wSortID - 1 : 0));
   house.rooms.push_back(item);
   house.roomAgents.push_back({item.wServerID, {{1, room.open("agent" + number)}}});
 }

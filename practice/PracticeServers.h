@@ -12,10 +12,10 @@
 #include "practice/Web.h"
 
 struct PracticeOptions {
-  std::uint16_t web = 0, logon = 0, gateway = 0, rooms = 0;  // ports; 0: free ones. Rooms take theirs from the first on
-  std::string state = {};                                    // the accounts' file; without one nothing is kept
-  std::string media = {};                                    // the folder that updates come from
-  double speed = 1;                                          // of the computer players, and of all that a table waits for
+  uint16_t web = 0, logon = 0, gateway = 0, rooms = 0;  // ports; 0: free ones. Rooms take theirs from the first on
+  std::string state = {};                               // the accounts' file; without one nothing is kept
+  std::string media = {};                               // the folder that updates come from
+  double speed = 1;                                     // of the computer players, and of all that a table waits for
   unsigned seed = 1;
 };
 
@@ -33,7 +33,7 @@ struct PracticeServers {
 
   Room& room(int number) { return *std::next(rooms.begin(), number - 1); }  // "room1" is number 1
 
-  std::uint16_t logonPort = 0;
+  uint16_t logonPort = 0;
   std::string host() const { return web.host(); }  // of the web services: all that a client has to be told
 
  private:

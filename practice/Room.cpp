@@ -127,9 +127,8 @@ RoomTable& Room::tableFor(const RoomUser& user) {
   auto fits = [&](const RoomTable& table) {
     return &table != user.table && !table.playing() && table.seated(false) + computers < cmd::PLAYER_COUNT;
   };
-  auto table = std::find_if(tables_.begin(), tables_.end(), fits);
-  if (table == tables_.end())
-    table = tables_.emplace(table, *this, static_cast<uint16_t>(tables_.size()), static_cast<unsigned>(chance()));
+  auto table = std::ranges::find_if(tables_, fits);
+  if (table == tables_.end()) table = tables_.emplace(table, *this, uint16_t(tables_.size()), unsigned(chance()));
   while (table->seated(true) < computers) hire(*table);
   return *table;
 }
@@ -139,10 +138,10 @@ void Room::hire(RoomTable& table) {
   auto& computer = users_[nextComputer_];
   auto& r = computer.record;
   r.dwUserID = r.dwGameID = nextComputer_++;
-  r.wFaceID = static_cast<uint16_t>(chance() % 20);
+  r.wFaceID = uint16_t(chance() % 20);
   r.cbGender = r.wFaceID < 10 ? df::GENDER_MANKIND : df::GENDER_FEMALE;
-  r.lGold = r.lScore = item.lMinEnterScore + item.lCellScore * static_cast<int64_t>(200 + chance() % 2000);
-  r.dwWinCount = static_cast<uint32_t>(chance() % 500), r.dwLostCount = static_cast<uint32_t>(chance() % 500);
+  r.lGold = r.lScore = item.lMinEnterScore + item.lCellScore * int64_t(200 + chance() % 2000);
+  r.dwWinCount = uint32_t(chance() % 500), r.dwLostCount = uint32_t(chance() % 500);
   r.blocks.add(df::DTP_GR_NICK_NAME, Names[r.dwUserID % std::size(Names)]);
   tellAll({df::MDM_GR_USER, df::SUB_GR_USER_ENTER, r});
   table.sit(computer);

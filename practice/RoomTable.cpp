@@ -11,19 +11,19 @@ RoomTable::RoomTable(Room& room, uint16_t number, unsigned seed)
 
 int RoomTable::seated(bool computers) const {
   auto fits = [&](auto* user) { return user && !user->account == computers; };
-  return static_cast<int>(std::count_if(chairs_.begin(), chairs_.end(), fits));
+  return int(std::ranges::count_if(chairs_, fits));
 }
 
 void RoomTable::sit(RoomUser& user) {
-  auto chair = static_cast<std::size_t>(room_.chance() % chairs_.size());
+  auto chair = std::size_t(room_.chance() % chairs_.size());
   while (chairs_[chair]) chair = (chair + 1) % chairs_.size();
   chairs_[chair] = &user;
   user.table = this;
   user.watching = false;
   user.record.wTableID = id;
-  user.record.wChairID = static_cast<uint16_t>(chair);
+  user.record.wChairID = uint16_t(chair);
   user.record.cbUserStatus = df::US_SIT;
-  game.setComputer(static_cast<Chair>(chair), !user.account);
+  game.setComputer(Chair(chair), !user.account);
   room_.announce(user);
   if (user.account) wakeComputers();
 }
@@ -49,8 +49,7 @@ void RoomTable::ready(RoomUser& user) {
   if (user.record.cbUserStatus != df::US_SIT) return;
   user.record.cbUserStatus = df::US_READY;
   room_.announce(user);
-  if (!std::all_of(chairs_.begin(), chairs_.end(), [](auto* one) { return one && one->record.cbUserStatus == df::US_READY; }))
-    return;
+  if (!std::ranges::all_of(chairs_, [](auto* one) { return one && one->record.cbUserStatus == df::US_READY; })) return;
   for (auto* one : chairs_) {
     one->record.cbUserStatus = df::US_PLAYING;
     if (one->account) one->account->wLockServerID = room_.item.wServerID;

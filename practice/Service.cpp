@@ -28,7 +28,7 @@ void Peer::tell(const CCmd_Data& message) {
 
 void Peer::close() { service_.leave(*this); }
 
-std::uint16_t Service::open(const std::string& door, std::uint16_t port) {
+uint16_t Service::open(const std::string& door, uint16_t port) {
   return doors_[door].listen(port, life_.bind([this, door](Socket socket) { came(door, std::move(socket)); }));
 }
 
@@ -42,7 +42,7 @@ void Service::came(const std::string& door, Socket socket) {
 }
 
 void Service::leave(Peer& peer) {
-  auto at = std::find_if(peers_.begin(), peers_.end(), [&](auto& one) { return one.get() == &peer; });
+  auto at = std::ranges::find_if(peers_, [&](auto& one) { return one.get() == &peer; });
   if (at == peers_.end()) return;
   auto last = std::move(*at);  // it may still stand in one of its own handlers
   peers_.erase(at);

@@ -45,9 +45,9 @@ class Service {
   Service(Misfortunes& luck, unsigned seed) : luck_(luck), chance(seed) {}
   virtual ~Service() = default;
 
-  std::uint16_t open(const std::string& door, std::uint16_t port = 0);  // 0: a free port; answers which
-  void shut(const std::string& door) { doors_.erase(door); }            // nobody answers there any more
-  void drop();                                                          // every line, at once
+  uint16_t open(const std::string& door, uint16_t port = 0);  // 0: a free port; answers which
+  void shut(const std::string& door) { doors_.erase(door); }  // nobody answers there any more
+  void drop();                                                // every line, at once
 
  protected:
   using Handler = std::function<void(Peer&, const CCmd_Data&)>;

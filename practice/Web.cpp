@@ -26,7 +26,7 @@ Web::Web(Misfortunes& luck, unsigned seed, Accounts& accounts, Downloads& downlo
                {"UserCertify", &Web::UserCertify},       {"GameMatch.aspx", &Web::GameMatch}},
       http_([this](const HttpRequest& request, const HttpServer::Guest& guest) { asked(request, guest); }) {}
 
-std::uint16_t Web::open(std::uint16_t port, Addresses addresses) {
+uint16_t Web::open(uint16_t port, Addresses addresses) {
   addresses_ = addresses;
   return port_ = http_.open(port);
 }
@@ -144,7 +144,7 @@ HttpAnswer Web::GameNotice(const HttpRequest& request) {
 // ---- The player's own
 
 Account* Web::known(const HttpRequest& request) {
-  return accounts_.byID(static_cast<uint32_t>(std::strtoul(request["userid"].c_str(), nullptr, 10)), request["password"]);
+  return accounts_.byID(uint32_t(std::strtoul(request["userid"].c_str(), nullptr, 10)), request["password"]);
 }
 
 HttpAnswer Web::CustomFace(const HttpRequest& request) {  // every picture of a player's own is one of nine heads here

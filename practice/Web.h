@@ -14,13 +14,13 @@
 class Web {
  public:
   struct Addresses {
-    std::uint16_t logon = 0, logonAgent = 0;
+    uint16_t logon = 0, logonAgent = 0;
   };
   Web(Misfortunes&, unsigned seed, Accounts&, Downloads&);
-  std::uint16_t open(std::uint16_t port, Addresses);
+  uint16_t open(uint16_t port, Addresses);
   void close() { http_.close(); }
   std::string host() const;
-  std::uint16_t port() const { return port_; }
+  uint16_t port() const { return port_; }
 
   std::vector<std::string> notices{"欢迎来到青岚棋舟苑！", "适度游戏益脑，沉迷游戏伤身。"};
 
@@ -40,7 +40,7 @@ class Web {
   Accounts& accounts_;
   Downloads& downloads_;
   Addresses addresses_;
-  std::uint16_t port_ = 0;
+  uint16_t port_ = 0;
   std::map<std::string, Action> actions_;
   HttpServer http_;
 };

@@ -32,10 +32,8 @@ int main(int count, char** words) {
   PracticeOptions options{.web = 8080, .logon = 8100, .gateway = 8300, .rooms = 8400, .media = "build/media"};
   Misfortunes luck;
   bool good = count % 2;
-  auto port = [](std::uint16_t& into) {
-    return [&into](const char* text) { into = static_cast<std::uint16_t>(std::atoi(text)); };
-  };
-  const std::map<std::string_view, std::function<void(const char*)>> settings{
+  auto port = [](uint16_t& into) { return [&into](const char* text) { into = uint16_t(std::atoi(text)); }; };
+  std::map<std::string_view, std::function<void(const char*)>> settings{
       {"--web", port(options.web)},
       {"--logon", port(options.logon)},
       {"--gateway", port(options.gateway)},
@@ -43,7 +41,7 @@ int main(int count, char** words) {
       {"--state", [&](const char* text) { options.state = text; }},
       {"--media", [&](const char* text) { options.media = text; }},
       {"--speed", [&](const char* text) { options.speed = std::max(.01, std::atof(text)); }},
-      {"--seed", [&](const char* text) { options.seed = static_cast<unsigned>(std::atoi(text)); }},
+      {"--seed", [&](const char* text) { options.seed = unsigned(std::atoi(text)); }},
       {"--slowness", [&](const char* text) { luck.slowness = std::atof(text); }},
       {"--misfortune", [&](const char* text) { good = luck.add(text) && good; }},
   };

@@ -119,7 +119,7 @@ TEST_F(AccountFrames, GenderAndFaceChangeWhenTheServerSaysSo) {
 TEST_F(AccountFrames, EveryRequestEndsOnceWhateverTheServerDoes) {
   knownPlayer();
   auto& account = *servers.accounts.byName("qinglan");
-  const std::string phone = "13800000000";
+  std::string phone = "13800000000";
   int good = 0;
   BindPhoneView view;
   view.onAcquireACResult = life.bind([&](const AcquireAuthCodeResult&) { ++good; });
@@ -164,7 +164,7 @@ TEST_F(AccountFrames, EveryRequestEndsOnceWhateverTheServerDoes) {
       good = 0;
       request.ask();
       run.pass(60);
-      ASSERT_EQ(results.size() + static_cast<std::size_t>(good), 1U);
+      ASSERT_EQ(results.size() + std::size_t(good), 1U);
       for (auto& result : results) {
         EXPECT_FALSE(result.code < 0 && (luck.empty() || result.message.empty())) << result.message;
         EXPECT_EQ(result.message.find("未知命令码"), std::string::npos);

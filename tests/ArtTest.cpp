@@ -10,7 +10,7 @@
 namespace fs = std::filesystem;
 
 static Picture drawn(const std::string& name) {  // as buttons and the table name them too
-  const std::string table = "game/chess/sparrowkvmj/res/";
+  std::string table = "game/chess/sparrowkvmj/res/";
   for (const std::string& folder : {std::string(), table, table + "end/"})
     for (const char* ending : {"", "_0"})
       if (Picture::exists(folder + name + ending)) return Picture(folder + name + ending);
@@ -21,7 +21,7 @@ template <class Check>
 static void everyMatch(const std::regex& pattern, Check check) {
   std::error_code ignored;
   for (const char* folder : {"client", "plaza", "game"})
-    for (const auto& entry : fs::recursive_directory_iterator(folder, ignored)) {
+    for (auto& entry : fs::recursive_directory_iterator(folder, ignored)) {
       if (entry.path().extension() != ".cpp" && entry.path().extension() != ".h") continue;
       std::ifstream in(entry.path());
       std::string line;
@@ -36,7 +36,7 @@ TEST(Art, EveryPictureThatCodeNamesIsDrawn) {
   std::regex made(R"((?:Sprite>|Button>|CheckBox>|Slider>|Picture|option|\bres)\(.*)"),
       name(R"x("([A-Za-z]\w*(?:/\w+)*[/_]\w*[A-Za-z0-9])"(?!\s*\+))x");
   everyMatch(made, [&](const std::smatch& call, const std::string& where) {
-    const std::string text = call.str();
+    std::string text = call.str();
     for (std::sregex_iterator match(text.begin(), text.end(), name), end; match != end; ++match)
       EXPECT_TRUE(drawn((*match)[1])) << where << " names " << (*match)[1];
   });
@@ -45,7 +45,7 @@ TEST(Art, EveryPictureThatCodeNamesIsDrawn) {
 TEST(Art, AStripIsARowOfItsCells) {
   std::regex strip(R"x(Strip\b[^"]*"([^"]+)",\s*(?:Size)?\{(\d+),\s*(\d+)\})x");
   everyMatch(strip, [](const std::smatch& match, const std::string& where) {
-    const Size size = drawn(match[1]).size();
+    Size size = drawn(match[1]).size();
     EXPECT_TRUE(size.w > 0 && int(size.w) % std::stoi(match[2]) == 0 && size.h == std::stoi(match[3]))
         << where << ": " << match[1] << " is " << size.w << " x " << size.h;
   });

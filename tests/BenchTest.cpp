@@ -26,28 +26,33 @@ static const std::size_t allocations = 0;
 TEST(Bench, AFullTableIsOneBatch) {
   Driver run;
   auto& scene = run.show<Scene>();
-  const std::string folder = "game/chess/sparrowkvmj/res/";
+  std::string folder = "game/chess/sparrowkvmj/res/";
   scene.add<Sprite>(Middle, folder + "game_back_0");
   struct {
     const char* name;
     Size cell;
-  } strips[] = {{"game_handcard", {88, 128}}, {"game_weave_0", {74, 100}}, {"game_tablecard_h", {62, 50}}, {"game_tablecard_h2", {62, 50}}, {"game_tablecard_v", {46, 64}}};
+  } strips[] = {{"game_handcard", {88, 128}},
+                {"game_weave_0", {74, 100}},
+                {"game_tablecard_h", {62, 50}},
+                {"game_tablecard_h2", {62, 50}},
+                {"game_tablecard_v", {46, 64}}};
   for (int i = 0; i < 110; ++i) {
     auto& strip = strips[i % 5];
     scene.add<Sprite>(at(60 + i % 20 * 60, 80 + i / 20 * 110), Picture(folder + strip.name).cell(i % 18, strip.cell));
   }
-  for (int i = 0; i < 30; ++i) scene.add<Label>(at(100 + i % 6 * 200, 50 + i / 6 * 140), "青岚听雨客 " + std::to_string(i * 1234), 24);
+  for (int i = 0; i < 30; ++i)
+    scene.add<Label>(at(100 + i % 6 * 200, 50 + i / 6 * 140), "青岚听雨客 " + std::to_string(i * 1234), 24);
 
   Frame frame, again;
   for (Frame* f : {&frame, &again}) Painter(*f).tree(scene);
   Painter(again).tree(scene);
   std::size_t before = allocations;
   auto start = std::chrono::steady_clock::now();
-  const int rounds = 200;
+  int rounds = 200;
   for (int i = 0; i < rounds; ++i) Painter(again).tree(scene);
   double each = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count() / rounds;
-  std::cout << "draw calls " << frame.runs.size() << ", corners " << frame.corners.size() << ", tree to corners " << each << " ms, allocations "
-            << allocations - before << '\n';
+  std::cout << "draw calls " << frame.runs.size() << ", corners " << frame.corners.size() << ", tree to corners " << each
+            << " ms, allocations " << allocations - before << '\n';
   EXPECT_LE(frame.runs.size(), 3u);
   EXPECT_GT(frame.corners.size(), 1500u);
   EXPECT_EQ(allocations, before);

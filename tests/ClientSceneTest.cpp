@@ -8,7 +8,8 @@
 namespace {
 std::vector<std::string> hooks;
 constexpr int Back = -1;
-template <int N> struct Sample : Page {
+template <int N>
+struct Sample : Page {
   explicit Sample(ClientScene& s, ShopArgs a = {}) : scene(s), args(a) {}
   void onDestroy() override { hooks.push_back(std::to_string(N) + " goes"); }
   void onEnterTransitionFinish() override {

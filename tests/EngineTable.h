@@ -84,11 +84,11 @@ struct EngineSeat : Scene, TableEngine {
 
  private:
   void tick() {
-    const auto [chair, id, seconds] = clock;
+    auto [chair, id, seconds] = clock;
     clock.seconds = seconds - 1;
     view_->onUpdataClockView(switchViewChairID(chair), seconds - 1);
-    const bool stops = onEventGameClockInfo(chair, seconds - 1, id);
-    const bool same = clock.id == id && clock.seconds == seconds - 1;  // the engine may have set another one
+    bool stops = onEventGameClockInfo(chair, seconds - 1, id);
+    bool same = clock.id == id && clock.seconds == seconds - 1;  // the engine may have set another one
     if (same && (stops || seconds <= 1)) killGameClock();
   }
   Timer ticks_;
@@ -96,9 +96,9 @@ struct EngineSeat : Scene, TableEngine {
 
 // All that lies on the table and all that can be pressed, as lines that can be compared.
 inline void see(const Node& node, std::vector<std::string>& lines) {
-  const auto cards = [&lines](const char* what, const std::vector<CardData>& list, int apart = 0) {
+  auto cards = [&lines](const char* what, const std::vector<CardData>& list, int apart = 0) {
     std::string line = what;
-    for (const CardData card : list) line += " " + std::to_string(card);
+    for (CardData card : list) line += " " + std::to_string(card);
     lines.push_back(line + " | " + std::to_string(apart));
   };
   if (!node.visible) return;
@@ -107,13 +107,13 @@ inline void see(const Node& node, std::vector<std::string>& lines) {
     cards(hand->mask ? "laid, masked" : "laid", hand->cards, hand->end);
   if (auto* hand = dynamic_cast<const SideHand*>(&node)) cards("backs", {hand->shown.begin(), hand->shown.end()});
   if (auto* melds = dynamic_cast<const WeaveCard*>(&node))
-    for (const auto& faces : melds->melds) cards("meld", faces);
+    for (auto& faces : melds->melds) cards("meld", faces);
   if (auto* face = dynamic_cast<const CardFace*>(&node)) {
-    const bool marked = !face->children().empty() && face->children().front()->visible;
+    bool marked = !face->children().empty() && face->children().front()->visible;
     cards("card", {face->card}, marked);
   }
   if (node.tag >= 0) lines.push_back("button " + std::to_string(node.tag));
-  for (const auto& child : node.children()) see(*child, lines);
+  for (auto& child : node.children()) see(*child, lines);
 }
 inline std::vector<std::string> lookAt(const Node& table) {
   std::vector<std::string> lines;

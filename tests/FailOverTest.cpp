@@ -38,9 +38,11 @@ TEST_F(FailOver, GivesUpWithWordsWhenNobodyAnswers) {
 TEST_F(FailOver, AServerThatFallsSilentBetweenTwoAnswersIsLeftToo) {
   Listener door;
   Conversation half;
+  LogonSuccess somebody;
+  somebody.dwUserID = 1;
   df::LOGONPORT = door.listen(0, life.bind([&](Socket guest) {
     half.accept(std::move(guest), {.message = life.bind([&](const CCmd_Data&) {
-                  half.send({df::MDM_MB_LOGON, df::SUB_MB_LOGON_SUCCESS, LogonSuccess{}});
+                  half.send({df::MDM_MB_LOGON, df::SUB_MB_LOGON_SUCCESS, somebody});
                 })});
   }));
   LogonFrame frame(told());

@@ -12,17 +12,17 @@ TEST(Cards, HaveTheirSlots) {
     CardData card;
     int slot, suit, value;
   };
-  for (const auto& [card, slot, suit, value] : {Case{0x11, 10, 1, 1}, {0x19, 18, 1, 9}, {0x21, 19, 2, 1}, {0x29, 27, 2, 9}}) {
+  for (auto& [card, slot, suit, value] : {Case{0x11, 10, 1, 1}, {0x19, 18, 1, 9}, {0x21, 19, 2, 1}, {0x29, 27, 2, 9}}) {
     EXPECT_EQ(GameLogic::SwitchToCardIndex(card), slot);
     EXPECT_EQ(GameLogic::SwitchToCardData(slot), card);
     EXPECT_EQ(GameLogic::GetCardColor(card), suit);
     EXPECT_EQ(GameLogic::GetCardValue(card), value);
   }
-  for (const CardData none : std::vector<CardData>{0x00, 0xFF, 0x1A, 0x20, 0x31}) {
+  for (CardData none : std::vector<CardData>{0x00, 0xFF, 0x1A, 0x20, 0x31}) {
     EXPECT_FALSE(GameLogic::SwitchToCardIndex(none)) << int{none};
     EXPECT_FALSE(GameLogic::GetCardValue(none)) << int{none};
   }
-  for (const int slot : {0, 1, 9, 28}) EXPECT_EQ(GameLogic::SwitchToCardData(slot), 0);
+  for (int slot : {0, 1, 9, 28}) EXPECT_EQ(GameLogic::SwitchToCardData(slot), 0);
 
   auto hand = handOf("1s");
   GameLogic::SwitchToCardIndex({0x11, 0, 0xFF, 0x11}, hand);
@@ -47,19 +47,19 @@ TEST(GameLogic, ReadsHandsInOrder) {
     int melds;
     std::vector<std::string> readings;  // p: pung, r: run, each with its first card, then the pair
   };
-  const auto pung = [](const char* c) { return pungOf(cardOf(c), 0); };
-  const auto kinds = [](const AnalyseItem& reading) {
+  auto pung = [](const char* c) { return pungOf(cardOf(c), 0); };
+  auto kinds = [](const AnalyseItem& reading) {
     std::string text;
     for (auto& set : reading.WeaveArray) text += (set.wWeaveKind == WIK_LEFT ? "r" : "p") + std::to_string(set.cbCenterCard & 15);
     return text + "+" + std::to_string(reading.cbCardEye & 15);
   };
-  const Melds three{pung("1s"), pung("2s"), pung("3s")};
-  const std::vector<Case> cases{{"11122233355s", 0, {"p1p2p3+5", "r1r1r1+5"}},
-                                {"11122334s555t", 0, {"r1r2p5+1", "r1r2p5+1"}},  // once for each copy of the run
-                                {"12s", 3, {}},
-                                {"55s", 3, {"p1p2p3+5"}}};
-  for (const auto& [hand, melds, expected] : cases) {
-    const auto readings = GameLogic::AnalyseCard(handOf(hand), melds ? three : Melds{});
+  Melds three{pung("1s"), pung("2s"), pung("3s")};
+  std::vector<Case> cases{{"11122233355s", 0, {"p1p2p3+5", "r1r1r1+5"}},
+                          {"11122334s555t", 0, {"r1r2p5+1", "r1r2p5+1"}},  // once for each copy of the run
+                          {"12s", 3, {}},
+                          {"55s", 3, {"p1p2p3+5"}}};
+  for (auto& [hand, melds, expected] : cases) {
+    auto readings = GameLogic::AnalyseCard(handOf(hand), melds ? three : Melds{});
     ASSERT_TRUE(readings);
     ASSERT_EQ(readings->size(), expected.size()) << hand;
     for (std::size_t i = 0; i < expected.size(); ++i) EXPECT_EQ(kinds((*readings)[i]), expected[i]) << hand;
@@ -75,8 +75,8 @@ TEST(GameLogic, JudgesWins) {
     int rank, geng, qia;
     Melds melds;
   };
-  const Melds laid{pungOf(0x19, 0), gangOf(0x21, 0, false)};
-  const std::vector<Case> cases{
+  Melds laid{pungOf(0x19, 0), gangOf(0x21, 0, false)};
+  std::vector<Case> cases{
       {"1112223335s", "5s", CHR_QING_DUI, 4, 0, 0, {}},
       {"222555s8885t", "5t", CHR_JIANG_DUI | CHR_BREAK_YI_JIU, 7, 0, 0, {}},
       {"222555s7778t", "8t", CHR_DUI_DUI_HU | CHR_BREAK_YI_JIU, 3, 0, 0, {}},
@@ -86,9 +86,9 @@ TEST(GameLogic, JudgesWins) {
       {"46s222333t77s", "5s", CHR_PING_HU | CHR_BREAK_YI_JIU, 2, 0, 1, {}},
       {"4s456t222333t", "4s", CHR_PING_HU | CHR_BREAK_YI_JIU, 2, 0, 0, {}},  // a middle 5 that was there before
       {"1112223334s", "6s", 0, 0, 0, 0, {}}};
-  for (const auto& [hand, card, rights, rank, geng, qia, melds] : cases) {
+  for (auto& [hand, card, rights, rank, geng, qia, melds] : cases) {
     ChiHuRight right;
-    const auto result = GameLogic::AnalyseChiHuCard(handOf(hand), melds, cardOf(card), right, false);
+    auto result = GameLogic::AnalyseChiHuCard(handOf(hand), melds, cardOf(card), right, false);
     EXPECT_EQ(result, rights ? WIK_CHI_HU : WIK_NULL) << hand;
     EXPECT_EQ(right.m_dwRight, rights) << hand;
     EXPECT_EQ(GameLogic::GetChiHuActionRank(right), rank) << hand;
@@ -107,12 +107,12 @@ TEST(GameLogic, FindsReports) {
   struct Case {
     const char *hand, *discards;
   };
-  for (const auto& [hand, discards] : {Case{"112233444s56t", "14s56t"},
-                                       {"113366s22579t", "579t"},  // four pairs, no standard wait
-                                       {"1133366s2259t", "3s59t"},
-                                       {"111166s22579t", "579t"},  // four of a kind are two pairs
-                                       {"113369s22579t", ""},
-                                       {"113366s2257t", "57t"}})  // ten cards: only the pairs count
+  for (auto& [hand, discards] : {Case{"112233444s56t", "14s56t"},
+                                 {"113366s22579t", "579t"},  // four pairs, no standard wait
+                                 {"1133366s2259t", "3s59t"},
+                                 {"111166s22579t", "579t"},  // four of a kind are two pairs
+                                 {"113369s22579t", ""},
+                                 {"113366s2257t", "57t"}})  // ten cards: only the pairs count
     EXPECT_EQ(GameLogic::AnalyseBaoCard(handOf(hand), {}), cardsOf(discards)) << hand;
 }
 
@@ -121,7 +121,7 @@ TEST(GameLogic, TellsWhatAHandWaitsFor) {
     const char *hand, *seen;
     std::vector<std::string> entries;  // discard: card, fan, left ...
   };
-  const std::vector<Case> cases{
+  std::vector<Case> cases{
       {"112233444s5t", "", {"255: 37 f1 l3"}},
       {"112233444s5t", "55t", {"255: 37 f1 l1"}},
       {"112233444s5t", "5555t", {"255: 37 f1 l0"}},
@@ -129,9 +129,9 @@ TEST(GameLogic, TellsWhatAHandWaitsFor) {
       {"5555s234678t1s", "", {"21: 17 f1 l3"}},  // the card of which the hand has four is no wait
       {"222555s8885t", "", {"255: 37 f6 l3"}},
       {"13579s13579t2s", "", {}}};
-  for (const auto& [hand, seen, expected] : cases) {
+  for (auto& [hand, seen, expected] : cases) {
     std::vector<std::string> entries;
-    for (const auto& tips : GameLogic::AnalyseTingCard(handOf(hand), handOf(seen), {})) {
+    for (auto& tips : GameLogic::AnalyseTingCard(handOf(hand), handOf(seen), {})) {
       auto& text = entries.emplace_back(std::to_string(tips.cbOutCardData) + ":");
       for (std::size_t i = 0; i < tips.cbTipsCount; ++i)
         text += " " + std::to_string(tips.cbChiHuCard[i]) + " f" + std::to_string(tips.cbChiHuFan[i]) + " l" +
@@ -142,8 +142,8 @@ TEST(GameLogic, TellsWhatAHandWaitsFor) {
 }
 
 TEST(Choices, ListEveryWayToAct) {
-  const OwnCards gangs{handOf("5s8888t"), {pungOf(0x15, 1), pungOf(0x11, 1)}, {}};
-  const SelectCardInfo add{WIK_JIA_GANG, 0x15, 1, {0x15}}, four{WIK_GANG, 0x28, 4, {0x28, 0x28, 0x28, 0x28}};
+  OwnCards gangs{handOf("5s8888t"), {pungOf(0x15, 1), pungOf(0x11, 1)}, {}};
+  SelectCardInfo add{WIK_JIA_GANG, 0x15, 1, {0x15}}, four{WIK_GANG, 0x28, 4, {0x28, 0x28, 0x28, 0x28}};
   using List = std::vector<SelectCardInfo>;
   EXPECT_EQ(getSelectCardInfo(WIK_GANG | WIK_JIA_GANG, gangs, 0x28, true), (List{add, four}));
   EXPECT_EQ(getSelectCardInfo(WIK_GANG, {gangs.hand, gangs.melds, {0x28}}, 0x28, true), List{add});

@@ -6,7 +6,7 @@ using namespace cmd;
 
 // Behind the reader chairs, counts and cards are used as indices.
 TEST(GameRecords, NothingUnsoundComesThroughTheDoor) {
-  const auto accepted = [](const auto& record) {
+  auto accepted = [](const auto& record) {
     return readRecord<std::remove_cvref_t<decltype(record)>>(bytesOf(record)).has_value();
   };
   EXPECT_TRUE(accepted(OutCardNotify{0, 2, 0x11}));
@@ -19,7 +19,7 @@ TEST(GameRecords, NothingUnsoundComesThroughTheDoor) {
   EXPECT_TRUE(accepted(BaoHuNotify{INVALID_CHAIR, 0, 1, 0}));
 
   EXPECT_TRUE(accepted(PlayScene{}));
-  const auto spoiled = [&](auto spoil) {
+  auto spoiled = [&](auto spoil) {
     PlayScene scene;
     spoil(scene);
     return !accepted(scene);

@@ -27,7 +27,7 @@ struct Site {
   std::string at(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(port) + path; }
 
   std::string answer, asked;
-  std::uint16_t port;
+  uint16_t port;
   Listener door;
   std::list<Socket> guests;
   Life life;
@@ -39,7 +39,7 @@ TEST(Http, AnswersOnceWithTextOrTrouble) {
     const char *name, *answer, *text;
     int status;
   };
-  const Case cases[] = {
+  Case cases[] = {
       {"good", "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello", "hello", 200},
       {"refused", "HTTP/1.1 404 No\r\nContent-Length: 4\r\n\r\nnone", "none", 404},
       {"cut in the middle", "HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\ncut", "cut", 0},
@@ -82,7 +82,7 @@ TEST(Http, ADownloadAppearsWholeOrNotAtAll) {
   auto folder = std::filesystem::temp_directory_path() / ("http" + std::to_string(getpid()));
   Life life;
   double last = 0;
-  const std::string body(300000, 'z');
+  std::string body(300000, 'z');
   for (bool whole : {true, false}) {
     Site site("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(whole ? 300000 : 400000) + "\r\n\r\n" + body +
               (whole ? "" : "cut"));

@@ -272,7 +272,7 @@ TEST(LaunchLink, TellsClubsRoomsAndReplaysApart) {
     Platform platform;
     LaunchLink::Kind kind;
     const char* rest;
-    std::uint32_t number;
+    uint32_t number;
   } cases[] = {{"", Platform::iOS, LaunchLink::None, "", 0},
                {"123456", Platform::iOS, LaunchLink::Room, "123456", 123456},
                {"chaguan8001", Platform::iOS, LaunchLink::Club, "8001", 8001},

@@ -143,7 +143,7 @@ TEST_F(LogonLayerTest, WithoutTheBoxNothingIsDoneAtTheNextStart) {
 
 TEST_F(LogonLayerTest, SaysWhatIsWrongWithTheInput) {
   auto& page = static_cast<LogonLayer&>(*scene->getCurScene());
-  const std::string ok = "secret1", long32(32, 'a');
+  std::string ok = "secret1", long32(32, 'a');
   struct Case {
     std::function<void()> hand;
     const char* words;

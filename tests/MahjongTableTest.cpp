@@ -31,7 +31,7 @@ struct TestRoom : TableOwner {
     if (table.status() != GS_PLAYING || heard[0].size() == compared) return;
     compared = heard[0].size();
     for (Chair c = 0; c < PLAYER_COUNT; ++c) {
-      const auto scene = readRecord<PlayScene>(table.scene(c));
+      auto scene = readRecord<PlayScene>(table.scene(c));
       ASSERT_TRUE(scene);
       clients[c].compare(*scene);
     }
@@ -42,7 +42,7 @@ struct TestRoom : TableOwner {
     compare();
   }
   void reconnect(Chair c) {
-    const auto scene = readRecord<PlayScene>(table.scene(c));
+    auto scene = readRecord<PlayScene>(table.scene(c));
     ASSERT_TRUE(scene);
     clients[c].restore(*scene);
   }
@@ -64,7 +64,7 @@ struct TestRoom : TableOwner {
       for (Chair c = 0; c < PLAYER_COUNT; ++c)
         if (humans[c] && clients[c].mustAct()) {
           if (dice() % 8 == 0) reconnect(c);
-          const auto [sub, body] = clients[c].act(dice);
+          auto [sub, body] = clients[c].act(dice);
           send(c, sub, body);
         }
     }
@@ -82,8 +82,8 @@ struct TestRoom : TableOwner {
 
 // What the lines of the score sheet add up to for one seat.
 int64_t explained(const GameEnd& end, Chair s) {
-  const int64_t cell = end.lCellScore;
-  const auto& own = end.SettlementInfo[s];
+  int64_t cell = end.lCellScore;
+  auto& own = end.SettlementInfo[s];
   int64_t sum = own.lTransferScore + cell * (own.nWindFanShu[0] + own.nWindFanShu[1] + own.nRainFanShu[0] + own.nRainFanShu[1]);
   int64_t bonusWon = 0, bonusPaid = 0;
   for (Chair w = 0; w < PLAYER_COUNT; ++w) (end.lZiMoAddScore[w][s] > 0 ? bonusWon : bonusPaid) += end.lZiMoAddScore[w][s];
@@ -91,7 +91,7 @@ int64_t explained(const GameEnd& end, Chair s) {
   if (own.nChiHuFanShu[s] > 0 && end.wProvideUser[s] != s) sum += cell * own.nChiHuFanShu[s];  // won on a discard
   for (Chair other = 0; other < PLAYER_COUNT; ++other) {
     if (other == s) continue;
-    const int32_t paid = end.SettlementInfo[other].nChiHuFanShu[s];
+    int32_t paid = end.SettlementInfo[other].nChiHuFanShu[s];
     if (end.wProvideUser[other] == s || (bonusPaid < 0 && end.wProvideUser[other] == other)) sum += cell * paid;
     if (bonusWon > 0 && own.nChiHuFanShu[other] < 0) sum -= cell * own.nChiHuFanShu[other];
   }
@@ -113,7 +113,7 @@ TEST(MahjongTable, PlaysEveryHandToASheetThatExplainsItself) {
     ASSERT_TRUE(room.playHand({seed % 4 != 0 || seed % 20 == 0, seed % 2 == 0, seed % 8 == 1 || seed % 20 == 0}))
         << "seed " << seed;
     ASSERT_TRUE(room.refusals.empty()) << "seed " << seed;
-    const auto& end = room.clients[0].end;
+    auto& end = room.clients[0].end;
     ASSERT_TRUE(end);
     for (Chair c = 0; c < PLAYER_COUNT; ++c) {
       ASSERT_EQ(end->lGameScore[c], explained(*end, c)) << "seed " << seed << " chair " << c;
@@ -123,7 +123,7 @@ TEST(MahjongTable, PlaysEveryHandToASheetThatExplainsItself) {
     }
     several += room.last<ChiHuResult>(0).value_or(ChiHuResult{}).bMultplePao;
   }
-  const uint32_t rare = CHR_GANG_KAI | CHR_GANG_PAO | CHR_QIANG_GANG | CHR_HAI_DI_LAO | CHR_HAI_DI_PAO | CHR_BAO_JIAO;
+  uint32_t rare = CHR_GANG_KAI | CHR_GANG_PAO | CHR_QIANG_GANG | CHR_HAI_DI_LAO | CHR_HAI_DI_PAO | CHR_BAO_JIAO;
   EXPECT_EQ(rights & rare, rare) << "the hands no longer reach every kind of win";
   EXPECT_EQ(kinds & WIK_EX_QING_HU, WIK_EX_QING_HU);
   EXPECT_GT(several, 0);
@@ -141,7 +141,7 @@ TEST(MahjongTable, PlaysItsScriptsWithTheClientsExactRequests) {
     std::vector<Step> steps;
     uint16_t kind;  // how the player wins, 0: not at all
   };
-  const std::vector<Case> cases{
+  std::vector<Case> cases{
       {"report", {{WIK_BAO_HU, 8, "\x26\x01"}, {WIK_CHI_HU | WIK_QING_HU, 2, {"\x40\0\0\0", 4}}}, WIK_EX_ZIMO},
       {"heavenly", {{WIK_BAO_HU, 8, {"\0\0", 2}}, {WIK_CHI_HU, 2, {"\x40\0\0\0", 4}}}, WIK_EX_TIAN_HU},
       {"request",
@@ -154,18 +154,18 @@ TEST(MahjongTable, PlaysItsScriptsWithTheClientsExactRequests) {
       {"two gangs",
        {{WIK_PENG, 2, "\x02\x15\x15\x15"}, {WIK_GANG, 1, {"\x13\0", 2}}, {WIK_GANG | WIK_JIA_GANG, 1, "\x15\x01"}},
        0}};
-  for (const auto& [script, steps, kind] : cases)
+  for (auto& [script, steps, kind] : cases)
     for (uint32_t seed = 1; seed <= 20; ++seed) {  // whatever the computers do
       SCOPED_TRACE(std::string(script) + " " + std::to_string(seed));
       TestRoom room(seed);
-      const Chair player = static_cast<Chair>(seed % PLAYER_COUNT);
+      Chair player = Chair(seed % PLAYER_COUNT);
       for (Chair c = 0; c < PLAYER_COUNT; ++c) room.table.setComputer(c, c != player);
-      const auto hand = scriptedHand(script, player);
+      auto hand = scriptedHand(script, player);
       ASSERT_TRUE(hand);
       room.table.script(hand->wall, hand->banker);
       room.table.start();
       auto& client = room.clients[player];
-      for (const auto& [offer, sub, bytes] : steps) {
+      for (auto& [offer, sub, bytes] : steps) {
         ASSERT_TRUE(room.until([&] { return client.mustAct(); }));
         ASSERT_EQ(client.view.mayReport ? WIK_BAO_HU : client.view.offer, offer);
         room.send(player, sub, bytes);
@@ -184,25 +184,25 @@ TEST(MahjongTable, ClosesTheLinkOfWhoeverBreaksTheRules) {
     std::string body;
     bool refused;
   };
-  const std::vector<Case> cases{{"a card that is not held", 1, {"\x29\0", 2}, true},
-                                {"half a request", 1, "\x11", true},
-                                {"a request with a tail", 1, {"\x11\0\0", 3}, true},
-                                {"a fourth card without a pung", 1, "\x11\x01", true},
-                                {"the card of a request that nobody granted", 1, "\x11\x02", true},
-                                {"a claim without an offer", 2, "\x02\x11\x11\x11", true},
-                                {"two claims at once", 2, {"\x44\0\0\0", 4}, true},
-                                {"a gang of three", 2, "\x04\x11\x11\x11", true},
-                                {"a report after the reports", 8, {"\0\x01", 2}, true},
-                                {"a ninth phrase", 5, {"\x08\0\0\0", 4}, true},
-                                {"no such request", 6, "", true},
-                                {"a pass that comes late", 2, {"\0\0\0\0", 4}, false},
-                                {"a phrase", 5, {"\x07\0\x02\0", 4}, false}};
-  for (const auto& [what, sub, body, refused] : cases) {
+  std::vector<Case> cases{{"a card that is not held", 1, {"\x29\0", 2}, true},
+                          {"half a request", 1, "\x11", true},
+                          {"a request with a tail", 1, {"\x11\0\0", 3}, true},
+                          {"a fourth card without a pung", 1, "\x11\x01", true},
+                          {"the card of a request that nobody granted", 1, "\x11\x02", true},
+                          {"a claim without an offer", 2, "\x02\x11\x11\x11", true},
+                          {"two claims at once", 2, {"\x44\0\0\0", 4}, true},
+                          {"a gang of three", 2, "\x04\x11\x11\x11", true},
+                          {"a report after the reports", 8, {"\0\x01", 2}, true},
+                          {"a ninth phrase", 5, {"\x08\0\0\0", 4}, true},
+                          {"no such request", 6, "", true},
+                          {"a pass that comes late", 2, {"\0\0\0\0", 4}, false},
+                          {"a phrase", 5, {"\x07\0\x02\0", 4}, false}};
+  for (auto& [what, sub, body, refused] : cases) {
     TestRoom room(1);
     room.table.script(scriptedWall({cardsOf("111479s2468t9s"), cardsOf("258s13579t36s"), {}}, {}), 0);
     room.table.start();
     ASSERT_TRUE(room.clients[0].view.ownTurn && !room.clients[0].view.offer);
-    const auto before = room.table.scene(0);
+    auto before = room.table.scene(0);
     room.table.request(0, sub, body);
     EXPECT_EQ(room.refusals, refused ? std::vector<Chair>{0} : std::vector<Chair>{}) << what;
     EXPECT_EQ(room.table.scene(0), before) << what;
@@ -232,7 +232,7 @@ TEST(MahjongTable, PlaysForThoseWhoAreAway) {
 // His clock ends with his answer: a robot that takes over later waits for his turn.
 TEST(MahjongTable, PlaysForNobodyOutOfTurn) {
   TestRoom room(5);
-  const auto hand = scriptedHand("request", 0);
+  auto hand = scriptedHand("request", 0);
   room.table.script(hand->wall, hand->banker);
   room.table.start();
   ASSERT_TRUE(room.clients[0].view.mayReport);

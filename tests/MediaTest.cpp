@@ -116,7 +116,7 @@ struct HeadTest : ServerLinks {
     owner.wFaceID = 23;
     servers.downloads.change("plaza/res/Head/face_x_04.png", *readFile(findFile("Head/face_x_04.png")));
     HeadControl.onInit();
-    HeadControl.listen(life.bind([this](std::uint32_t user, std::uint32_t) { news += user == 7; }));
+    HeadControl.listen(life.bind([this](uint32_t user, uint32_t) { news += user == 7; }));
   }
   bool arrives() {
     return run.until([&] { return HeadControl.getHeadPath(owner).custom; }, 3);

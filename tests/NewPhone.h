@@ -75,7 +75,7 @@ struct NewPhone : testing::Test {
     return run.until(
         [&] {
           for (auto& text : run.texts())
-            if (std::find(tips.begin(), tips.end(), text) == tips.end()) tips.push_back(text);
+            if (std::ranges::find(tips, text) == tips.end()) tips.push_back(text);
           return place();
         },
         limit);
@@ -88,6 +88,6 @@ struct NewPhone : testing::Test {
   bool entersLobby(double limit = 20) {
     return startsInto([this] { return inLobby(); }, limit);
   }
-  bool read(const std::string& text) const { return std::find(tips.begin(), tips.end(), text) != tips.end(); }
+  bool read(const std::string& text) const { return std::ranges::find(tips, text) != tips.end(); }
   std::string local(const std::string& file) { return readFile(installed(file)).value_or("nothing"); }
 };

@@ -82,11 +82,13 @@ struct Documents : testing::Test {
   void use(const char* platform) { loadProfile({.platform = platform, .server = servers.host(), .data = folder.path}); }
   bool shows(NoticeArgs::Type type, int id, const char* words) {
     run.show<Scene>().add<NoticeLayer>(at(0, 0, BottomLeft), NoticeArgs{type, id});
-    return run.until([&] {
-      for (auto& text : run.texts())
-        if (text.find(words) != text.npos) return true;
-      return false;
-    }, 3);
+    return run.until(
+        [&] {
+          for (auto& text : run.texts())
+            if (text.find(words) != text.npos) return true;
+          return false;
+        },
+        3);
   }
 };
 }  // namespace
@@ -97,10 +99,10 @@ TEST_F(Documents, EachNoticeOpensItsOwn) {
     int id;
     const char* words;
     bool framed;
-  } cases[] = {{NoticeArgs::Notices, 0, "最新公告", true},      {NoticeArgs::GameRules, 57, "连环扣", true},
-               {NoticeArgs::Agreement, 0, "注册", true},        {NoticeArgs::NoticesTab, 0, "最新公告", false},
-               {NoticeArgs::QuestionsTab, 0, "断线", false},    {NoticeArgs::WheelRules, 0, "转盘", true},
-               {NoticeArgs::MatchRules, 12, "12", true}, {NoticeArgs::UserAgreement, 0, "青岚棋舟苑之间的约定", true},
+  } cases[] = {{NoticeArgs::Notices, 0, "最新公告", true},   {NoticeArgs::GameRules, 57, "连环扣", true},
+               {NoticeArgs::Agreement, 0, "注册", true},     {NoticeArgs::NoticesTab, 0, "最新公告", false},
+               {NoticeArgs::QuestionsTab, 0, "断线", false}, {NoticeArgs::WheelRules, 0, "转盘", true},
+               {NoticeArgs::MatchRules, 12, "12", true},     {NoticeArgs::UserAgreement, 0, "青岚棋舟苑之间的约定", true},
                {NoticeArgs::Minors, 0, "未成年人", true}};
   for (auto& c : cases) {
     SCOPED_TRACE(c.type);
@@ -115,7 +117,10 @@ TEST_F(Documents, EachNoticeOpensItsOwn) {
 }
 
 TEST_F(Documents, ARuleIsWhatStandsBetweenItsMarkers) {
-  for (auto [data, page] : {std::pair("xlxstart<p>a</p>lxendy", "<p>a</p>"), {"lxend lxstart a lxend", ""}, {"lxstartlxend", ""}, {"lxstart a", ""}}) {
+  for (auto [data, page] : {std::pair("xlxstart<p>a</p>lxendy", "<p>a</p>"),
+                            {"lxend lxstart a lxend", ""},
+                            {"lxstartlxend", ""},
+                            {"lxstart a", ""}}) {
     writeFile(folder / "rule.vert", data);
     writeFile(folder / "rule.html", "old");
     EXPECT_EQ(NoticeLayer::onGetHtmlFile(folder / "rule.vert", folder / "rule.html"), *page != 0) << data;

@@ -55,9 +55,9 @@ TEST_F(PhoneTest, CopiesAndCallsInEachPhonesOwnWay) {
     int calledBack;
     const char *caller, *arguments;
   };
-  const Case cases[] = {{Platform::Android, "text", 0, "onLuaStartAction", R"(["android.intent.action.CALL","tel:123"])"},
-                        {Platform::iOS, "text", 1, "startPhone", R"({"phonenumber":"123"})"},
-                        {Platform::Windows, "text", 1, "", ""}};
+  Case cases[] = {{Platform::Android, "text", 0, "onLuaStartAction", R"(["android.intent.action.CALL","tel:123"])"},
+                  {Platform::iOS, "text", 1, "startPhone", R"({"phonenumber":"123"})"},
+                  {Platform::Windows, "text", 1, "", ""}};
   for (auto& c : cases) {
     SCOPED_TRACE(int(c.platform));
     auto& sim = use(c.platform);

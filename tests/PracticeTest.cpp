@@ -18,7 +18,7 @@ struct Talk {
   Conversation line;
   Life life;
 
-  Talk(Driver& driver, std::uint16_t port, CCmd_Data first) : run(driver) {
+  Talk(Driver& driver, uint16_t port, CCmd_Data first) : run(driver) {
     line.connect("127.0.0.1", port,
                  life.bind([this, first](bool linked) { linked ? void(line.send(first)) : void(lost = true); }),
                  {.message = life.bind([this](CCmd_Data m) { heard.push_back(m); }),
@@ -188,7 +188,7 @@ TEST_F(Practice, SurvivesWhateverAClientSays) {
   std::optional<Talk> room;
   for (int i = 0; i < 200; ++i) {
     if (!room || room->lost) room.emplace(run, servers.house.rooms[chance() % 2 ? 0 : 7].wServerPort, enter(*player));
-    auto sub = static_cast<unsigned>(1 + chance() % 8);
+    auto sub = unsigned(1 + chance() % 8);
     room->line.send({Mains[chance() % std::size(Mains)], sub, anything(chance, Sizes[chance() % std::size(Sizes)])});
     run.pass(.05);
   }

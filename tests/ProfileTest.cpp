@@ -8,7 +8,7 @@
 TEST(Profile, EachPhoneHasItsOwnBuild) {
   struct Case {
     const char *platform, *version;
-    std::uint32_t source;
+    uint32_t source;
     bool market;
   };
   for (auto [platform, version, source, market] :

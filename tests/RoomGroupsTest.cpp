@@ -6,7 +6,7 @@ static GameServerItem room(uint16_t id, int64_t cell, unsigned type = 0, int64_t
   GameServerItem item;
   item.wServerID = id;
   item.lCellScore = cell;
-  item.wServerType = static_cast<uint16_t>(type);
+  item.wServerType = uint16_t(type);
   item.lMinEnterScore = least;
   item.lMaxEnterScore = most;
   return item;

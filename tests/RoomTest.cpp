@@ -27,7 +27,7 @@ struct TestGame : GameModel {
     if (id == 2 && !seconds) setGameClock(0, 3, 3);
     return id == 3 && seconds == 1;
   }
-  bool heardOf(uint16_t sub) const { return std::find(heard.begin(), heard.end(), sub) != heard.end(); }
+  bool heardOf(uint16_t sub) const { return std::ranges::find(heard, sub) != heard.end(); }
   TestTable& table() { return static_cast<TestTable&>(*m_GameView); }
   int scenes = 0;
   std::vector<std::string> ticks;

@@ -54,11 +54,13 @@ struct SettingsPages : testing::Test {
     run.drag(from, from + Point{bar.width() * part, 0});
   }
   bool shows(const char* words) {
-    return run.until([&] {
-      for (auto& text : run.texts())
-        if (text.find(words) != text.npos) return true;
-      return false;
-    }, 3);
+    return run.until(
+        [&] {
+          for (auto& text : run.texts())
+            if (text.find(words) != text.npos) return true;
+          return false;
+        },
+        3);
   }
 };
 }  // namespace

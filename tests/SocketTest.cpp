@@ -14,7 +14,7 @@ struct Talk {
   Listener door;
   std::string heardHere, heardThere, story;
 
-  std::uint16_t open() {
+  uint16_t open() {
     return door.listen(0, life.bind([this](Socket guest) {
       there = std::move(guest);
       there.hear({{}, life.bind([this](std::string s) { heardThere += s; }), life.bind([this] { story += "there lost;"; })});

@@ -20,7 +20,7 @@ TEST(Stage, StepsFollowEachOtherWithoutLosingTime) {
   run.pass(.2);
   EXPECT_NEAR(n.pos.x, 50, 1e-6);
   run.pass(10);
-  const std::vector<double> expected{.1, .3, .4, .5, .6};
+  std::vector<double> expected{.1, .3, .4, .5, .6};
   ASSERT_EQ(moments.size(), expected.size());
   for (std::size_t i = 0; i < expected.size(); ++i) EXPECT_NEAR(moments[i], expected[i], 1e-6);
 }

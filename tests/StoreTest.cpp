@@ -20,13 +20,13 @@ struct Store : testing::Test {
 
 using Archives = Store;
 TEST_F(Archives, UnpackWholeOrAreRefused) {
-  const std::string big(300000, 'a');
+  std::string big(300000, 'a');
   struct Case {
     const char* name;
     std::vector<Packed> entries;
     bool good;
   };
-  const Case cases[] = {
+  Case cases[] = {
       {"good", {{"资源/图.png", big}, {"list.json", "{}"}}, true},
       {"climbs out", {{"fine", "x"}, {"a/../../evil", "x"}}, false},
       {"from the root", {{"fine", "x"}, {"/tmp/evil", "x"}}, false},

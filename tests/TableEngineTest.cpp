@@ -30,9 +30,9 @@ struct TableEngineTest : testing::Test {
     scene.wCurrentUser = current;
     scene.lCellScore = 10;
     scene.cbLeftCardCount = 30;
-    const auto list = cardsOf(cards);
-    std::copy(list.begin(), list.end(), scene.cbCardData[Own].begin());
-    scene.cbCardCount[Own] = static_cast<uint8_t>(list.size());
+    auto list = cardsOf(cards);
+    std::ranges::copy(list, scene.cbCardData[Own].begin());
+    scene.cbCardCount[Own] = uint8_t(list.size());
     if (current == Own) scene.cbSendCardData = list.back();
     return scene;
   }
@@ -43,8 +43,8 @@ struct TableEngineTest : testing::Test {
   bool offers(std::string_view word) { return run.sees(word); }
   CardData drawn() { return seat.view().m_HandCard->getCurCard(); }
   bool mayTouch(CardData card) {  // does letting it go send a request?
-    const auto before = seat.sent.size();
-    for (const auto& child : seat.view().m_HandCard->children())
+    auto before = seat.sent.size();
+    for (auto& child : seat.view().m_HandCard->children())
       if (auto* face = dynamic_cast<CardFace*>(child.get()); face->card == card) {
         run.tap(face->toStage(face->middle()));
         run.tap(face->toStage(face->middle()));
@@ -86,7 +86,7 @@ TEST(ActionQueue, PlaysOneStepAfterTheOther) {
         return endings.at(item.nKind);
       },
       [&](ActionItem&) { told += ")"; });
-  const auto play = [&](std::initializer_list<ActionKind> kinds) {
+  auto play = [&](std::initializer_list<ActionKind> kinds) {
     told.clear();
     for (auto kind : kinds) queue->add({kind});
     queue->begin();
@@ -97,7 +97,7 @@ TEST(ActionQueue, PlaysOneStepAfterTheOther) {
   EXPECT_EQ(told, "(8)(11)(8)");
 
   EXPECT_EQ(play({AK_OutCard, AK_SendCard}), "(7");
-  const auto flight = late;
+  auto flight = late;
   flight();
   flight();
   EXPECT_EQ(told, "(7)(8)") << "a step ends once";
@@ -114,7 +114,7 @@ TEST(ActionQueue, PlaysOneStepAfterTheOther) {
   EXPECT_EQ(told, "(18(18)(8)");
 
   EXPECT_EQ(play({AK_OutCard, AK_SendCard}), "(7");
-  const auto dropped = late;
+  auto dropped = late;
   queue->clear();
   play({AK_OutCard});
   dropped();
@@ -139,8 +139,8 @@ TEST_F(TableEngineTest, WaitsForThreePlayersAndNeverForDice) {
     seat.resetGameEngine();
     seat.seated = 2;
     GameStart start{dice, Own, Own, Nobody, WIK_NULL, {}};
-    const auto hand = cardsOf("123456789s12t");
-    std::copy(hand.begin(), hand.end(), start.cbCardData.begin());
+    auto hand = cardsOf("123456789s12t");
+    std::ranges::copy(hand, start.cbCardData.begin());
     seat.hear(start);
     run.pass(2);
     EXPECT_EQ(seat.table().m_wBankerUser, Nobody);
@@ -185,13 +185,13 @@ TEST_F(TableEngineTest, AReportedHandPlaysItself) {
     Chair current;
     std::vector<std::pair<uint16_t, std::string>> requests;
   };
-  const std::vector<std::pair<uint16_t, std::string>> letsGo{{SUB_C_OUT_CARD, {"\x22\0", 2}}}, passes{{SUB_C_OPERATE_CARD, Pass}};
-  for (const auto& [what, mask, current, requests] : std::vector<Case>{{"a plain draw", WIK_NULL, Own, letsGo},
-                                                                       {"a fourth card for a pung", WIK_JIA_GANG, Own, letsGo},
-                                                                       {"a gang", WIK_GANG, Own, {}},
-                                                                       {"a win", WIK_CHI_HU, Own, {}},
-                                                                       {"a pung on a discard", WIK_PENG, Nobody, passes},
-                                                                       {"a win on a discard", WIK_CHI_HU, Nobody, {}}}) {
+  std::vector<std::pair<uint16_t, std::string>> letsGo{{SUB_C_OUT_CARD, {"\x22\0", 2}}}, passes{{SUB_C_OPERATE_CARD, Pass}};
+  for (auto& [what, mask, current, requests] : std::vector<Case>{{"a plain draw", WIK_NULL, Own, letsGo},
+                                                                 {"a fourth card for a pung", WIK_JIA_GANG, Own, letsGo},
+                                                                 {"a gang", WIK_GANG, Own, {}},
+                                                                 {"a win", WIK_CHI_HU, Own, {}},
+                                                                 {"a pung on a discard", WIK_PENG, Nobody, passes},
+                                                                 {"a win on a discard", WIK_CHI_HU, Nobody, {}}}) {
     SCOPED_TRACE(what);
     seat.resetGameEngine();
     auto scene = handWith(current == Own ? "123456789s12t" : "123456789s1t", current);
@@ -269,7 +269,7 @@ TEST_F(TableEngineTest, AGangThatIsForbiddenLeavesTheOffer) {
 
 TEST_F(TableEngineTest, ACardRaisedWhileOthersPlayNeedsOneMoreTap) {
   restore(handWith("123456789s1t", LeftChair));
-  const Point lastCard{table::handX(table::Places), 60};
+  Point lastCard{table::handX(table::Places), 60};
   run.tap(lastCard);
   run.tap(lastCard);
   EXPECT_TRUE(seat.sent.empty());
@@ -291,7 +291,7 @@ TEST_F(TableEngineTest, ALineLostWhileTheCardSlidesInLeavesALiveHand) {
 
 TEST_F(TableEngineTest, CountsTheCardsThatAreLeft) {
   restore(handWith("112233444s5t", RightChair));
-  const auto& tips = seat.table().m_FanTips;
+  auto& tips = seat.table().m_FanTips;
   ASSERT_EQ(tips.size(), 1u);
   EXPECT_EQ(tips[0].cbLastCount[0], 3);
   run.tap(GameClientView::BT_TIPS);
@@ -339,7 +339,7 @@ TEST_F(TableEngineTest, AnswersTheRoomsRules) {
 TEST_F(TableEngineTest, IgnoresWhatMakesNoSense) {
   logging::sink = [](const std::string&) {};
   restore(handWith("123456789s12t", Own));
-  const auto before = lookAt(seat.view());
+  auto before = lookAt(seat.view());
   for (uint16_t sub = 99; sub < 120; ++sub)
     for (const std::string& body : {std::string(), std::string(3, '\xFF'), std::string(455, '\xEE')}) seat.onMessage(sub, body);
   seat.hear(OutCardNotify{1, 7, 0x11});
@@ -358,7 +358,7 @@ TEST_F(TableEngineTest, AFreeTableWaitsTwentySeconds) {
     uint8_t status;
     bool battle, match, start, change, leaves;
   };
-  for (const auto& [what, status, battle, match, start, change, leaves] :
+  for (auto& [what, status, battle, match, start, change, leaves] :
        std::vector<Case>{{"public", df::US_SIT, false, false, true, true, true},
                          {"ready already", df::US_READY, false, false, false, false, false},
                          {"private", df::US_SIT, true, false, true, false, false},
@@ -426,7 +426,7 @@ TEST(EndRows, ExplainTheScore) {
   table.m_cbChiHuCard = {0, 0x11, 0x12, 0};
   table.m_dwUserHuKind = {0, WIK_EX_CHI_BAO_HU, WIK_EX_CHI_BAO_HU | WIK_EX_CHI_QING_HU, 0};
 
-  const auto loser = endRow(end, table, 10, 0);
+  auto loser = endRow(end, table, 10, 0);
   EXPECT_EQ(loser.szGameScore, ".1/500");
   ASSERT_EQ(loser.dianPao.size(), 2u);
   EXPECT_EQ(std::tuple(loser.dianPao[0].level, loser.dianPao[0].capture, loser.dianPao[0].score), std::tuple(3, 2, ".40"));
@@ -434,7 +434,7 @@ TEST(EndRows, ExplainTheScore) {
   EXPECT_EQ(loser.windPaid.score, ".20");
   EXPECT_EQ(loser.nType[26], 1);
   EXPECT_EQ(loser.lineCount, 4);
-  const auto winner = endRow(end, table, 10, 1);
+  auto winner = endRow(end, table, 10, 1);
   EXPECT_EQ(winner.paoHu->level, 3);
   EXPECT_EQ(winner.lineCount, 1 + 2) << "five badges stand in two lines";
 
@@ -452,7 +452,7 @@ TEST(EndRows, ExplainTheScore) {
 
 TEST(GameSounds, NameTheirFiles) {
   std::minstd_rand chance(1);
-  const Speaker man{true, true}, woman{false, false};
+  Speaker man{true, true}, woman{false, false};
   EXPECT_EQ(actionVoice(man, WIK_PENG, chance), "sound/p_1_peng.wav");
   EXPECT_EQ(actionVoice(woman, WIK_EX_ZIMO, chance), "sound/s_0_zimo.wav");
   EXPECT_EQ(actionVoice(man, WIK_EX_QING_HU, chance), "");
@@ -470,13 +470,13 @@ TEST(GameSounds, AreAllThere) {
                               "sound/game_voice_wind.wav", "sound/game_voice_rain.wav", "sound/game_playing_1.wav",
                               "sound/game_playing_2.wav"};
   std::minstd_rand chance(1);
-  for (const Speaker who : {Speaker{true, true}, {true, false}, {false, true}, {false, false}}) {
-    for (int card = 0; card < 256; ++card) files.insert(cardVoice(who, static_cast<CardData>(card)));
+  for (Speaker who : {Speaker{true, true}, {true, false}, {false, true}, {false, false}}) {
+    for (int card = 0; card < 256; ++card) files.insert(cardVoice(who, CardData(card)));
     for (int phrase = 0; phrase < PHRASE_COUNT; ++phrase) files.insert(phraseVoice(who, phrase));
     for (int code = 1; code < 0x10000; code *= 2)
-      for (int i = 0; i < 50; ++i) files.insert(actionVoice(who, static_cast<uint16_t>(code), chance));
+      for (int i = 0; i < 50; ++i) files.insert(actionVoice(who, uint16_t(code), chance));
   }
   files.erase("");
   EXPECT_EQ(files.size(), 152u);
-  for (const auto& file : files) EXPECT_FALSE(findFile(res(file)).empty()) << file;
+  for (auto& file : files) EXPECT_FALSE(findFile(res(file)).empty()) << file;
 }

@@ -2,6 +2,7 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <map>
 
 #include "game/sparrowkvmj/rules/GameLogic.h"
@@ -37,7 +38,7 @@ class TableMirror {
     if (requested_) return request(cmd::OutCardRequest{requested_, cmd::OUT_CARD_QING_HU});
     view.own.melds = seats[own_].melds;
     if (modest) view.offer &= cmd::WIK_PENG | cmd::WIK_GANG | cmd::WIK_JIA_GANG;
-    const auto [code, card] = decide(view, dice);
+    auto [code, card] = decide(view, dice);
     if (view.mayReport) return request(cmd::BaoHuRequest{card, code == cmd::WIK_BAO_HU});
     if (code == cmd::WIK_JIA_GANG) return request(cmd::OutCardRequest{card, cmd::OUT_CARD_JIA_GANG});
     if (view.ownTurn && code == cmd::WIK_NULL) return request(cmd::OutCardRequest{card, 0});
@@ -47,7 +48,7 @@ class TableMirror {
 
   // A client changes its own table as soon as it has asked, and shows its discard without waiting for the echo.
   void sent(uint16_t sub, const std::string& body) {
-    if (sub == cmd::SUB_C_OUT_CARD) return play(own_, static_cast<CardData>(body[0])), void(requested_ = 0);
+    if (sub == cmd::SUB_C_OUT_CARD) return play(own_, CardData(body[0])), void(requested_ = 0);
     if (sub != cmd::SUB_C_OPERATE_CARD && sub != cmd::SUB_C_USER_BAO_HU) return;
     view.offer = sub == cmd::SUB_C_USER_BAO_HU ? view.offer : cmd::WIK_NULL;
     view.mayReport = view.ownTurn = false;
@@ -81,9 +82,9 @@ class TableMirror {
   void compare(const cmd::PlayScene& scene) const {
     ASSERT_EQ(scene.cbLeftCardCount, left);
     ASSERT_EQ(std::vector(scene.cbCardData[own_].begin(), scene.cbCardData[own_].begin() + scene.cbCardCount[own_]).size(),
-              static_cast<std::size_t>(seats[own_].count));
+              std::size_t(seats[own_].count));
     for (Chair c = 0; c < cmd::PLAYER_COUNT; ++c) {
-      const auto& seat = seats[c];
+      auto& seat = seats[c];
       ASSERT_EQ(scene.cbCardCount[c], seat.count) << "hand of " << c;
       ASSERT_EQ(scene.cbChiHuCardData[c], seat.won);
       std::vector<CardData> pile(scene.cbDiscardCard[c].begin(), scene.cbDiscardCard[c].begin() + scene.cbDiscardCount[c]);
@@ -115,7 +116,7 @@ class TableMirror {
  private:
   template <class T>
   void read(const std::string& body) {
-    const auto record = readRecord<T>(body);
+    auto record = readRecord<T>(body);
     ASSERT_TRUE(record && body.size() == wireSize<T>) << T::Sub;
     on(*record);
   }
@@ -136,7 +137,7 @@ class TableMirror {
   }
 
   void on(const cmd::GameStart& start) {
-    const bool keepsModest = modest;
+    bool keepsModest = modest;
     *this = TableMirror(own_);
     modest = keepsModest;
     for (Chair c = 0; c < cmd::PLAYER_COUNT; ++c) seats[c].count = c == start.wBankerUser ? 11 : 10;
@@ -172,9 +173,9 @@ class TableMirror {
     view.offered = notify.cbActionCard;
   }
   void on(const cmd::OperateResult& result) {
-    const auto [by, provider, code, cards, offers, exclude] = result;
+    auto [by, provider, code, cards, offers, exclude] = result;
     auto& seat = seats[by];
-    const CardData card = cards[0];
+    CardData card = cards[0];
     auto& held = view.own.hand[*GameLogic::SwitchToCardIndex(card)];
     view.drawn = 0;
     if (code == cmd::WIK_GANG) {
@@ -182,14 +183,14 @@ class TableMirror {
       seat.melds.push_back(gangOf(card, provider, by == provider));
       if (by == own_) held = 0;
     } else if (code == cmd::WIK_JIA_GANG) {
-      auto pung = std::find_if(seat.melds.begin(), seat.melds.end(), [=](auto& meld) { return meld.cbCenterCard == card; });
+      auto pung = std::ranges::find_if(seat.melds, [=](auto& meld) { return meld.cbCenterCard == card; });
       ASSERT_NE(pung, seat.melds.end());
       addFourth(*pung);
       takeFromPile(by, card);
     } else if (code == cmd::WIK_PENG) {
       seat.count -= 2;
       seat.melds.push_back(pungOf(card, provider));
-      if (by == own_) held = static_cast<uint8_t>(held - 2);
+      if (by == own_) held = uint8_t(held - 2);
     } else {
       ASSERT_EQ(code, cmd::WIK_QING_HU);
       if (by == own_ && !trustee) requested_ = card;

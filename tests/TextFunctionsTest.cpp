@@ -16,7 +16,7 @@ TEST(Texts, CountAndCutByCharacter) {
 }
 
 TEST(Texts, FitAWidth) {
-  const TextWidthTable widths{10, 20, 8, 9};
+  TextWidthTable widths{10, 20, 8, 9};
   struct Case {
     const char *text, *fits;
     double width;
@@ -42,7 +42,7 @@ TEST(Texts, WriteNumbersForPlayers) {
   EXPECT_EQ(formatNumberThousands(1234567.0), "1,234,567.00");
   EXPECT_EQ(formatNumberThousands(999.999), "1,000.00");
   struct Case {
-    std::int64_t count;
+    int64_t count;
     const char* text;
   };
   for (auto [count, text] : {Case{9999, "9999"},
@@ -84,9 +84,9 @@ TEST(Definitions, GradePlayers) {
   };
   for (auto [order, level] : {Order{0, 1}, {1, 2}, {8, 2}, {9, 3}, {11, 3}, {12, 4}, {14, 4}, {15, 5}})
     EXPECT_EQ(df::getMemberLv(order), level) << order;
-  constexpr std::int64_t Top = 5 * 58 * 59 * 60;
+  constexpr int64_t Top = 5 * 58 * 59 * 60;
   struct Experience {
-    std::int64_t points;
+    int64_t points;
     int level;
   };
   for (auto [points, level] : {Experience{0, 0}, {29, 1}, {30, 2}, {119, 2}, {120, 3}, {Top - 1, 58}, {Top, 59}, {Top * 9, 59}})

@@ -3,13 +3,13 @@
 #include <cstdint>
 #include <string>
 
-inline std::string little(std::uint64_t number, int bytes) {
+inline std::string little(uint64_t number, int bytes) {
   std::string text;
-  for (int i = 0; i < bytes; ++i) text += static_cast<char>(number >> 8 * i);
+  for (int i = 0; i < bytes; ++i) text += char(number >> 8 * i);
   return text;
 }
 inline std::string wave(double seconds) {
-  auto size = static_cast<std::uint32_t>(seconds * 16000);
+  auto size = uint32_t(seconds * 16000);
   return "RIFF" + little(size + 36, 4) + "WAVEfmt " + little(16, 4) + little(0x10001, 4) + little(8000, 4) + little(16000, 4) +
          little(0x100002, 4) + "data" + little(size, 4) + std::string(size, '\0');
 }

@@ -28,7 +28,7 @@ struct Game : TableOwner {
     box.emplace_back(sub, std::move(body));
     seat.after(0, [this, &box] {
       if (box.empty()) return;
-      const auto [code, bytes] = std::move(box.front());
+      auto [code, bytes] = std::move(box.front());
       box.pop_front();
       &box == &toTable ? table.request(seat.own, code, bytes) : hand(code, bytes);
     });
@@ -66,11 +66,11 @@ struct Game : TableOwner {
       if (::testing::Test::HasFailure()) return;
       if (away || !player.mustAct() || (thinks -= .25) > 0) continue;
       ASSERT_TRUE(player.act());
-      thinks = static_cast<double>(player.dice() % 8) / 4;
+      thinks = double(player.dice() % 8) / 4;
     }
     ASSERT_NE(seat.view().scoreSheetOpen(), missedEnd) << "after " << messages << " messages";
     if (missedEnd) return;
-    const int64_t score = end->lGameScore[seat.own];
+    int64_t score = end->lGameScore[seat.own];
     EXPECT_TRUE(run.sees("." + funex::formatNumberThousands(std::abs(score), "/"))) << score;
   }
   // The server tells a second table what the first one has seen: both must look alike.
@@ -81,7 +81,7 @@ struct Game : TableOwner {
     twin.onScene(table.status(), table.scene(seat.own));
     ASSERT_EQ(lookAt(seat.view()), lookAt(twin.view())) << "after message " << messages;
     ASSERT_EQ(seat.table().m_cbLeftCardCount, twin.table().m_cbLeftCardCount);
-    const bool counts = !seat.table().m_cbChiHuCard[seat.own];  // a winner no longer does
+    bool counts = !seat.table().m_cbChiHuCard[seat.own];  // a winner no longer does
     ASSERT_EQ(counts ? seat.table().m_cbDisCard : CardIndex(), counts ? twin.table().m_cbDisCard : CardIndex());
   }
   // The fourth card of a pung lies on the server's pile until nobody wins with it; the player's own table lays it at once.
@@ -94,13 +94,13 @@ struct Game : TableOwner {
     ASSERT_TRUE(run.tap("继续"));
     ASSERT_TRUE(seat.ready);
     run.pass(2);
-    const auto after = std::pair(lookAt(seat.view()), nodesOf(seat.view()));
+    auto after = std::pair(lookAt(seat.view()), nodesOf(seat.view()));
     if (!empty) empty = after;
     ASSERT_EQ(*empty, after);
   }
   static std::size_t nodesOf(const Node& node) {
     std::size_t count = node.visible;
-    for (const auto& child : node.children()) count += node.visible ? nodesOf(*child) : 0;
+    for (auto& child : node.children()) count += node.visible ? nodesOf(*child) : 0;
     return count;
   }
 
@@ -151,18 +151,18 @@ TEST(WholeHands, SurviveALineCutAtEveryMessage) {
 // Whatever a finger does, the hand goes on, and the server finds nothing wrong with what it asks for.
 TEST(WholeHands, BearAnyTouch) {
   std::mt19937 dice(1);
-  const auto any = [&dice](int count) { return static_cast<int>(dice() % static_cast<unsigned>(count)); };
+  auto any = [&dice](int count) { return int(dice() % unsigned(count)); };
   for (uint32_t seed = 0; seed < 60; ++seed) {
     SCOPED_TRACE(seed);
-    Game game(seed, static_cast<Chair>(seed % PLAYER_COUNT));
-    const auto names = scriptNames();
-    const auto hand = scriptedHand(names[seed / 2 % names.size()], game.seat.own);
+    Game game(seed, Chair(seed % PLAYER_COUNT));
+    auto names = scriptNames();
+    auto hand = scriptedHand(names[seed / 2 % names.size()], game.seat.own);
     if (seed % 2) game.table.script(hand->wall, hand->banker);
     game.table.start();
     for (int steps = 0; steps < 4000 && !game.end; ++steps) {
-      const Point card{table::handX(1 + any(table::Drawn)), 60}, offer{569. + 150 * any(5), 255};
-      const Point anywhere{static_cast<double>(any(1334)), static_cast<double>(any(650))};
-      const Point where = any(4) ? card : any(3) ? offer : anywhere;
+      Point card{table::handX(1 + any(table::Drawn)), 60}, offer{569. + 150 * any(5), 255};
+      Point anywhere{double(any(1334)), double(any(650))};
+      Point where = any(4) ? card : any(3) ? offer : anywhere;
       game.run.pass(.2);
       for (int taps = any(3); taps; --taps) game.run.tap(where);
       if (!any(20)) game.seat.onTrustee(any(2));
@@ -183,8 +183,8 @@ TEST(WholeHands, TurnTouchesIntoExactRequests) {
     std::string_view script;
     std::vector<Step> steps;
   };
-  const std::string pass(4, '\0'), decline(2, '\0'), win{"\x40\0\0\0", 4};
-  const std::vector<Case> cases{
+  std::string pass(4, '\0'), decline(2, '\0'), win{"\x40\0\0\0", 4};
+  std::vector<Case> cases{
       {"report", {{"报", 0x26, 8, "\x26\x01"}, {"胡", 0, 2, win}}},
       {"request",
        {{"过", 0, 8, decline}, {"请", 0, 2, {"\x20\x27\x27\0", 4}}, {nullptr, 0, 1, "\x27\x02"}, {nullptr, 0, 2, win}}},
@@ -197,15 +197,15 @@ TEST(WholeHands, TurnTouchesIntoExactRequests) {
         {nullptr, 0x13, 1, {"\x13\0", 2}},
         {"杠", 0x28, 2, "\x04\x28\x28\x28"}}},
   };
-  for (const auto& [script, steps] : cases) {
+  for (auto& [script, steps] : cases) {
     SCOPED_TRACE(script);
     Game game(3, 2);
-    const auto hand = scriptedHand(script, 2);
+    auto hand = scriptedHand(script, 2);
     game.table.script(hand->wall, hand->banker);
     game.table.start();
     std::size_t done = 0;
-    for (const auto& [button, card, sub, bytes] : steps) {
-      const auto turn = [&, b = button] { return b ? game.run.sees(b) : game.seat.sent.size() > done || game.player.mustAct(); };
+    for (auto& [button, card, sub, bytes] : steps) {
+      auto turn = [&, b = button] { return b ? game.run.sees(b) : game.seat.sent.size() > done || game.player.mustAct(); };
       ASSERT_TRUE(game.run.until([&] { return game.quiet() && turn(); }, 60)) << (button ? button : "");
       if (button) game.run.tap(button);
       ASSERT_TRUE(!card || (button ? game.player.pick(card) : game.player.letGo(card)));

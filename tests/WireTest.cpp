@@ -80,7 +80,7 @@ TEST(Wire, GarbageNeverReadsPastTheEnd) {
   std::mt19937 dice(7);
   for (int i = 0; i < 3000; ++i) {
     std::string bytes(dice() % 500, '\0');
-    for (auto& c : bytes) c = static_cast<char>(dice());
+    for (auto& c : bytes) c = char(dice());
     readRecord<LogonSuccess>(bytes);
     readRecord<std::vector<RoomAgent>>(bytes);
     readRecord<std::vector<GameOptionBlock>>(bytes);

@@ -8,7 +8,7 @@ struct CCmd_Data {
 
   CCmd_Data() = default;
   CCmd_Data(unsigned mainCode, unsigned subCode, std::string bytes = {})
-      : main(static_cast<uint16_t>(mainCode)), sub(static_cast<uint16_t>(subCode)), body(std::move(bytes)) {}
+      : main(uint16_t(mainCode)), sub(uint16_t(subCode)), body(std::move(bytes)) {}
   template <wiring::Record T>
   CCmd_Data(unsigned mainCode, unsigned subCode, T record) : CCmd_Data(mainCode, subCode, bytesOf(std::move(record))) {}
   template <wiring::Record T>

@@ -10,7 +10,7 @@ struct FrameHead {
 static_assert(wireSize<FrameHead> == Frames::Head);
 
 std::string framed(const CCmd_Data& message) {
-  return bytesOf(FrameHead{static_cast<uint32_t>(Frames::Head + message.body.size()), message.main, message.sub}) + message.body;
+  return bytesOf(FrameHead{uint32_t(Frames::Head + message.body.size()), message.main, message.sub}) + message.body;
 }
 
 std::optional<CCmd_Data> Frames::next() {

@@ -9,8 +9,8 @@ std::string dashed(std::string_view typed) {
 std::string dashed(uint32_t challenge) {
   std::string bytes;
   for (int shift = 0; shift < 32; shift += 8) {
-    auto c = static_cast<char>(challenge >> shift & 0xFF);
-    bytes += c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c;
+    auto c = char(challenge >> shift & 0xFF);
+    bytes += c >= 'a' && c <= 'z' ? char(c - 'a' + 'A') : c;
   }
   return dashed(bytes);
 }

@@ -5,7 +5,7 @@
 static constexpr char32_t Unknown = 0xFFFD;
 
 static void append(std::string& out, char32_t c) {
-  auto put = [&](char32_t bits) { out += static_cast<char>(bits); };
+  auto put = [&](char32_t bits) { out += char(bits); };
   if (c < 0x80) return put(c);
   if (c < 0x800) {
     put(0xC0 | c >> 6);
@@ -56,8 +56,8 @@ static char32_t nextCharacter(std::string_view& text) {
 std::string toUtf16(std::string_view text, std::size_t units) {
   std::string out;
   auto put = [&](char32_t unit) {
-    out += static_cast<char>(unit);
-    out += static_cast<char>(unit >> 8);
+    out += char(unit);
+    out += char(unit >> 8);
   };
   while (!text.empty()) {
     char32_t c = nextCharacter(text);

@@ -161,7 +161,7 @@ class Writer {
   template <std::size_t E>
   void add(SizedText<E>& text) {
     auto units = toUtf16(text, 65535 / 2);
-    auto length = static_cast<uint16_t>(units.size() / E);
+    auto length = uint16_t(units.size() / E);
     add(length);
     out += units;
   }
@@ -169,7 +169,7 @@ class Writer {
   void add(RestBytes& bytes) { out += bytes; }
   void add(Blocks& blocks) {
     for (auto& block : blocks.list) {
-      auto size = static_cast<uint16_t>(block.data.size());
+      auto size = uint16_t(block.data.size());
       (*this)(size, block.type);
       out += block.data;
     }
@@ -229,7 +229,7 @@ class Reader {
   void take(Counted<C, T>& all) {
     C count{};
     take(count);
-    records(all, static_cast<std::size_t>(count));
+    records(all, std::size_t(count));
   }
   template <class T>
   void records(std::vector<T>& all, std::size_t most) {

@@ -6,7 +6,7 @@
 
 BaseEnsureFrame::BaseEnsureFrame(Reply<FrameResult> callback) : ServiceFrame(std::move(callback)) {
   TAG = "BaseEnsureFrame";
-  const auto Main = df::MDM_GP_USER_SERVICE;
+  constexpr auto Main = df::MDM_GP_USER_SERVICE;
   answers_.on<BaseEnsureInfo>(Main, df::SUB_GP_BASEENSURE_INFO, [this](const BaseEnsureInfo& info) {
     _cbTakedTimes = info.cbTakedTimes;
     _cbTakeTimesPerAccounts = info.cbTakeTimesPerAccounts;

@@ -6,7 +6,7 @@
 #include "wire/Proof.h"
 
 static constexpr double GiftLimit = 10;
-static const auto Main = df::MDM_GP_USER_SERVICE;
+static constexpr auto Main = df::MDM_GP_USER_SERVICE;
 
 static std::string proofOf(const std::string& code) { return md5(df::AUTHCODE_WORD + dashed(code)); }
 

@@ -4,7 +4,7 @@
 
 ModifyFrame::ModifyFrame(Reply<FrameResult> callback) : ServiceFrame(std::move(callback)) {
   TAG = "ModifyFrame";
-  const auto Main = df::MDM_GP_USER_SERVICE;
+  constexpr auto Main = df::MDM_GP_USER_SERVICE;
   answers_.on<OperateResult>(Main, df::SUB_GP_OPERATE_SUCCESS, [this](const OperateResult& result) {
     if (confirmed_) confirmed_();
     finish({1, result.szDescribe});

@@ -24,7 +24,7 @@ static std::string recordPath() { return writable("logon_record.plist"); }
 std::vector<Candidate> BaseFrame::loadAgentPlazaRecord() const {
   auto record = Value::load(recordPath());
   std::vector<Candidate> list;
-  for (auto& one : record["data"].list()) list.push_back({one["domain"].text(), 0, static_cast<uint16_t>(one["port"].number())});
+  for (auto& one : record["data"].list()) list.push_back({one["domain"].text(), 0, uint16_t(one["port"].number())});
   return list;
 }
 
@@ -171,7 +171,7 @@ bool BaseFrame::onConnectPlaza() {
 }
 
 bool BaseFrame::tryNext() {
-  auto next = std::find_if(logonList_.begin(), logonList_.end(), [](auto& candidate) { return !candidate.bUsed; });
+  auto next = std::ranges::find_if(logonList_, [](auto& candidate) { return !candidate.bUsed; });
   if (next == logonList_.end()) return false;
   next->bUsed = true;
   return onCreateSocket(next->bIP ? funex::toIP(next->addr) : next->domain, next->port);
@@ -200,10 +200,10 @@ void BaseFrame::onFlushAgent() {
 void BaseFrame::takeAgents(std::vector<Candidate> agents) {
   std::erase_if(agents, [this](auto& agent) {
     return agent.domain.empty() || !agent.port ||
-           std::any_of(logonList_.begin(), logonList_.end(), [&](auto& known) { return known.sameDoor(agent); });
+           std::ranges::any_of(logonList_, [&](auto& known) { return known.sameDoor(agent); });
   });
   static std::mt19937 dice{std::random_device{}()};  // not everybody to the same door
-  std::shuffle(agents.begin(), agents.end(), dice);
+  std::ranges::shuffle(agents, dice);
   onFlushAgentResult(std::move(agents));
 }
 

@@ -13,7 +13,7 @@ CGatewayFrame::CGatewayFrame() {
   setCallBack(told_.bind([this](const FrameResult& result) {
     if (auto* listener = agent()) listener->onSocketEventCallBack({result.code, result.message});
   }));
-  const auto Main = df::MDM_GA_MESSAGE_SERVICE;
+  constexpr auto Main = df::MDM_GA_MESSAGE_SERVICE;
   messages_.on<std::vector<tagScrollMessageItem>>(Main, df::SUB_GA_MESSAGE_LIST, [](auto& items) {
     for (auto& item : items) ServerNotify.addPushNotify({item.cbType, noticePieces(item.szMessage)});
     if (!items.empty()) ServerNotify.notifyPushDataChange();
@@ -45,7 +45,7 @@ void CGatewayFrame::onConnectGateway() {
 
 void CGatewayFrame::onConnectCompeleted() {
   working_ = true;
-  auto station = static_cast<uint32_t>(appdf.STATION_ID);
+  auto station = uint32_t(appdf.STATION_ID);
   if (appdf.APNsVersion)
     sendSocketData(
         {df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_ENTER_MESSAGE_PUSH,

@@ -53,7 +53,7 @@ void NoticeBoard::addPushNotify(PushNotify item) {
 }
 
 bool NoticeBoard::pushDataShowed(int id) {
-  auto item = std::find_if(ListPushNotify.begin(), ListPushNotify.end(), [=](auto& one) { return one.id == id; });
+  auto item = std::ranges::find_if(ListPushNotify, [=](auto& one) { return one.id == id; });
   if (item == ListPushNotify.end() || ++item->showCount < PushShowLimit) return false;
   ListPushNotify.erase(item);
   return true;

@@ -5,8 +5,8 @@
 #include "phone/Phone.h"
 #include "plaza/user/ServerManage.h"
 
-static std::uint32_t numberIn(std::string_view text) {
-  std::uint32_t number = 0;
+static uint32_t numberIn(std::string_view text) {
+  uint32_t number = 0;
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
   return error == std::errc() && end == text.data() + text.size() ? number : 0;
 }

@@ -8,8 +8,8 @@
 
 struct LaunchLink {
   enum Kind { None, Club, Room, Replay } kind = None;
-  std::string text = {};     // a room's number or a replay's code, as it came
-  std::uint32_t number = 0;  // of the club or room; 0 when it is none
+  std::string text = {};  // a room's number or a replay's code, as it came
+  uint32_t number = 0;    // of the club or room; 0 when it is none
 
   static LaunchLink read(std::string_view text, Platform);
 };

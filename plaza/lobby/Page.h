@@ -34,8 +34,8 @@ struct Page : Node {
 
   virtual bool onKeyBack() { return false; }  // true: the page had its own use for the key
   // News for the page on show:
-  virtual void onCustomFaceInfo(std::uint32_t /*dwUserID*/, std::int32_t /*dwCustomID*/) {}
-  virtual void onDownloadInfo(std::uint32_t /*match*/) {}
+  virtual void onCustomFaceInfo(uint32_t /*dwUserID*/, int32_t /*dwCustomID*/) {}
+  virtual void onDownloadInfo(uint32_t /*match*/) {}
   virtual void onSocreUpdate() {}
   virtual void serverNotifyChange() {}
   virtual void pushNotifyChange() {}

@@ -15,10 +15,10 @@ struct BattleFindArgs {
   std::string room;  // a number to look up at once
 };
 struct TeaHouseArgs {
-  std::uint32_t group = 0;
+  uint32_t group = 0;
 };
 struct MatchListArgs {
-  std::uint32_t match = 0;
+  uint32_t match = 0;
 };
 
 inline constexpr SceneTag<> SCENE_LOGON{df::SCENE_LOGON}, SCENE_GAMELIST{df::SCENE_GAMELIST}, SCENE_ROOMLIST{df::SCENE_ROOMLIST},

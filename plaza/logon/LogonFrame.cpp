@@ -180,11 +180,10 @@ void LogonFrame::onModifyWeChatFace(const std::string& faceurl, Reply<bool> acce
   funex::Form form{{"UserID", GlobalUserItem.dwUserID},
                    {"Password", GlobalUserItem.szLogonPass},
                    {"FaceUrl", faceurl},
-                   {"ServerTime", static_cast<int64_t>(Stage::the().wall())}};
+                   {"ServerTime", int64_t(Stage::the().wall())}};
   funex::onHttpJsionTable(host + "/Ashx/ProService.ashx?action=UploadWxFace", form,
                           accepted.bind([accepted](const funex::WebResult& answer) {
-                            if (answer.Result)
-                              GlobalUserItem.dwCustomID = static_cast<uint32_t>(answer.Data["CustomID"].number(-1));
+                            if (answer.Result) GlobalUserItem.dwCustomID = uint32_t(answer.Data["CustomID"].number(-1));
                             accepted(answer.Result);
                           }));
 }

@@ -11,7 +11,7 @@
 static constexpr int OwnGamesFirst = 10000;
 
 static bool isOwnGame(int kind) {
-  auto own = GameListInfo.STATION_GAME.find(static_cast<int>(stationID()));
+  auto own = GameListInfo.STATION_GAME.find(int(stationID()));
   return df::StationSupport && own != GameListInfo.STATION_GAME.end() && own->second.contains(kind);
 }
 
@@ -33,7 +33,7 @@ static void onSubRoomListInfo(const std::vector<GameServerItem>& rooms) {
     if (room.wServerType & df::GAME_GENRE_MATCH) ServerManage.matchlist.push_back(room);
   }
   for (auto& [kind, list] : byKind) {
-    std::stable_sort(list.begin(), list.end(), [](auto& a, auto& b) { return a.wSortID < b.wSortID; });
+    std::ranges::stable_sort(list, [](auto& a, auto& b) { return a.wSortID < b.wSortID; });
     ServerManage.lUpdateTime[kind] = Stage::the().wall();
     ServerManage.roomlist[kind] = std::move(list);
   }
@@ -55,7 +55,7 @@ static void onSubGameOptionInfo(const std::vector<GameOptionBlock>& blocks) {
 }
 
 void listenToLists(MessageTable& answers) {
-  const auto Main = df::MDM_MB_SERVER_LIST;
+  constexpr auto Main = df::MDM_MB_SERVER_LIST;
   answers.onList<GameKindItem>(Main, df::SUB_MB_LIST_KIND, onSubGameListInfo);
   answers.onList<GameServerItem>(Main, df::SUB_MB_LIST_SERVER, onSubRoomListInfo);
   answers.onList<tagCreateOptionItem>(Main, df::SUB_MB_CREATE_OPTION, onSubCreateOption);

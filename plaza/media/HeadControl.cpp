@@ -13,7 +13,7 @@ void HeadService::onInit() {
   last_.clear();
 }
 
-std::string HeadService::getFaceRes(std::uint8_t gender, int face) {
+std::string HeadService::getFaceRes(uint8_t gender, int face) {
   return std::string("Head/face_x_") + (gender == df::GENDER_MANKIND ? "0" : "1") + std::to_string(face % 10);
 }
 
@@ -29,7 +29,7 @@ static std::string mended(std::string url) {
   return url.ends_with(".jp") ? url + "g" : url;
 }
 
-static void askAddress(std::uint32_t user, std::int32_t custom, const Reply<std::string>& found) {
+static void askAddress(uint32_t user, int32_t custom, const Reply<std::string>& found) {
   auto page =
       "http://" + appdf.ServiceHost + "/CustomFace.aspx?UserID=" + std::to_string(user) + "&CustomID=" + std::to_string(custom);
   httpGet(page + "&TypeID=1", found.bind([found](const Answer& answer) { found(answer.good() ? mended(answer.text) : ""); }));
@@ -40,12 +40,12 @@ HeadPath HeadService::getHeadPath(const HeadOwner& user) {
   HeadPath face{getFaceRes(user.cbGender, user.wFaceID)};
   if (!user.dwCustomID) return face;
   auto id = user.dwUserID;
-  auto custom = static_cast<std::int32_t>(user.dwCustomID);  // -1: a new picture whose number nobody told
+  auto custom = int32_t(user.dwCustomID);  // -1: a new picture whose number nobody told
   auto name = std::to_string(id) + "_" + std::to_string(custom) + "ex";
   auto path = downloads_.find({.file = name + ".jpg",
                                .part = name + ".head",
                                .address = [=](const Reply<std::string>& found) { askAddress(id, custom, found); },
-                               .arrived = [=, this] { arrived(id, static_cast<std::uint32_t>(custom)); }});
+                               .arrived = [=, this] { arrived(id, uint32_t(custom)); }});
   if (!path.empty()) last_[id] = path;
   auto own = last_.find(id);
   return own == last_.end() ? face : HeadPath{own->second, true};
@@ -56,12 +56,12 @@ void HeadService::listen(Arrived listener) {
   listeners_.push_back(std::move(listener));
 }
 
-void HeadService::arrived(std::uint32_t user, std::uint32_t custom) {
+void HeadService::arrived(uint32_t user, uint32_t custom) {
   auto all = listeners_;  // who hears it may listen for more
   for (auto& one : all) one(user, custom);
 }
 
-std::string MatchPictures::getImagePath(std::uint32_t dwMatchID) {
+std::string MatchPictures::getImagePath(uint32_t dwMatchID) {
   if (!dwMatchID) return {};
   auto id = std::to_string(dwMatchID);
   auto host = appdf.URL_LUA.substr(0, appdf.URL_LUA.find('/', appdf.URL_LUA.find("//") + 2));

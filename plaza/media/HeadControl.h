@@ -8,16 +8,16 @@
 #include "plaza/media/CachedDownload.h"
 
 struct HeadOwner {  // any record of a player will do
-  std::uint32_t dwUserID = 0, dwCustomID = 0;
-  std::uint16_t wFaceID = 0;
-  std::uint8_t cbGender = 0;
+  uint32_t dwUserID = 0, dwCustomID = 0;
+  uint16_t wFaceID = 0;
+  uint8_t cbGender = 0;
   HeadOwner() = default;
   template <class User>
   requires requires(const User& u) { u.dwUserID; }
   HeadOwner(const User& u) : dwUserID(u.dwUserID) {
-    if constexpr (requires { u.dwCustomID; }) dwCustomID = static_cast<std::uint32_t>(u.dwCustomID);
-    if constexpr (requires { u.wFaceID; }) wFaceID = static_cast<std::uint16_t>(u.wFaceID);
-    if constexpr (requires { u.cbGender; }) cbGender = static_cast<std::uint8_t>(u.cbGender);
+    if constexpr (requires { u.dwCustomID; }) dwCustomID = uint32_t(u.dwCustomID);
+    if constexpr (requires { u.wFaceID; }) wFaceID = uint16_t(u.wFaceID);
+    if constexpr (requires { u.cbGender; }) cbGender = uint8_t(u.cbGender);
   }
 };
 
@@ -28,19 +28,19 @@ struct HeadPath {
 
 class HeadService {
  public:
-  using Arrived = Reply<std::uint32_t, std::uint32_t>;  // whose, and the number of the picture
+  using Arrived = Reply<uint32_t, uint32_t>;  // whose, and the number of the picture
 
   void onInit();
   HeadPath getHeadPath(const HeadOwner&);  // never waits: who listens hears when there is a better one
   void listen(Arrived);
 
-  static std::string getFaceRes(std::uint8_t gender, int face);
+  static std::string getFaceRes(uint8_t gender, int face);
   static std::string getMemberRes(int order);  // the badge, or nothing
 
  private:
-  void arrived(std::uint32_t user, std::uint32_t custom);
+  void arrived(uint32_t user, uint32_t custom);
   CachedDownload downloads_{"customImage"};
-  std::map<std::uint32_t, std::string> last_;  // a player's earlier picture stays until the new one is here
+  std::map<uint32_t, std::string> last_;  // a player's earlier picture stays until the new one is here
   std::vector<Arrived> listeners_;
 };
 inline HeadService HeadControl;
@@ -48,8 +48,8 @@ inline HeadService HeadControl;
 class MatchPictures {
  public:
   void onInit() { downloads_.begin(); }
-  std::string getImagePath(std::uint32_t dwMatchID);  // nothing yet: the page shows its own
-  Reply<std::uint32_t> onDownloadInfo;                // a match's picture has arrived
+  std::string getImagePath(uint32_t dwMatchID);  // nothing yet: the page shows its own
+  Reply<uint32_t> onDownloadInfo;                // a match's picture has arrived
 
  private:
   CachedDownload downloads_{"downloadImage"};

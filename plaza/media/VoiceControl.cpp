@@ -22,14 +22,14 @@ void VoiceService::reset() {
 
 void VoiceService::loadData() {
   auto able = [](const char* key) { return !setting(key) || setting(key).yes(); };
-  auto volume = [](const char* key) { return std::clamp(static_cast<int>(setting(key).number(50)), 0, 100); };
+  auto volume = [](const char* key) { return std::clamp(int(setting(key).number(50)), 0, 100); };
   bSoundAble = able("soundable");
   bMusicAble = able("musicable");
   bMediaAble = able("mediaable");
   nSound = volume("soundvalue");
   nMusic = volume("musicvalue");
   nMedia = volume("mediavalue");
-  nVoiceStatus = static_cast<int>(setting("voicetype").number(Dialect));
+  nVoiceStatus = int(setting("voicetype").number(Dialect));
 }
 
 void VoiceService::setVoiceType(int type) { keepSetting("voicetype", nVoiceStatus = type); }
@@ -152,8 +152,7 @@ std::string VoiceService::stopMediaRecord() {
 }
 
 int VoiceService::getMediaVoiceLv() {
-  if (auto raw = android(MainActivity, "GetMediaVoice"); raw.made)
-    return std::clamp(static_cast<int>(raw.value.number()) * 3 / 20 + 1, 1, 4);
+  if (auto raw = android(MainActivity, "GetMediaVoice"); raw.made) return std::clamp(int(raw.value.number()) * 3 / 20 + 1, 1, 4);
   auto level = ios("GetMediaRecordPower");
-  return level.made ? std::clamp(static_cast<int>(level.value.number()), 1, 4) : 1;
+  return level.made ? std::clamp(int(level.value.number()), 1, 4) : 1;
 }

@@ -40,7 +40,7 @@ bool NoticeRoll::onChangeNotify(std::vector<std::string> notices) {
 
 void NoticeRoll::onChangePushNotify(const std::vector<PushNotify>& queue) {
   for (auto& item : queue) {
-    bool held = std::any_of(m_listPushData.begin(), m_listPushData.end(), [&](auto& one) { return one.id == item.id; });
+    bool held = std::ranges::any_of(m_listPushData, [&](auto& one) { return one.id == item.id; });
     if (!held && !item.szMessageContent.empty()) m_listPushData.push_back(item);
   }
 }

@@ -10,7 +10,7 @@ std::vector<std::string> stationNotices();  // those that are known, or a welcom
 
 class NoticeRoll {
  public:
-  static constexpr std::uint32_t Gold = 0xFFBF7B;
+  static constexpr uint32_t Gold = 0xFFBF7B;
 
   explicit NoticeRoll(std::vector<std::string> notices) : m_listNotifyData(std::move(notices)) {}
   const std::vector<NoticePiece>& next();  // the line of the coming pass

@@ -69,7 +69,7 @@ bool GameFrameEngine::onLogonBattleRoom() {
   auto& table = ServerManage;
   if (!table.szServerDomain.empty() && table.wServerPort)
     logonList_.push_back({table.szServerDomain, table.dwServerAddrDX, table.wServerPort});
-  for (auto& agent : AgentManage.getServerAgent(static_cast<uint16_t>(table.nCurServerID.value_or(0))))
+  for (auto& agent : AgentManage.getServerAgent(uint16_t(table.nCurServerID.value_or(0))))
     logonList_.push_back({agent.szServiceDomain, agent.dwServiceAddr, agent.wServicePort, true});
   if (logonList_.empty()) {
     report({-1, NoRoom});

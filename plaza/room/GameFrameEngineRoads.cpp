@@ -136,19 +136,19 @@ void GameFrameEngine::onFlushAgent() {
   if (!_logonFrame)
     _logonFrame = std::make_unique<LogonFrame>(life_.bind([this](const FrameResult& result) { onAgents(result); }));
   _logonFrame->onCloseSocket();
-  _logonFrame->onQueryServerAgent(static_cast<uint16_t>(ServerManage.nCurGameKind));
+  _logonFrame->onQueryServerAgent(uint16_t(ServerManage.nCurGameKind));
 }
 
 void GameFrameEngine::onAgents(const FrameResult& result) {
   if (!std::exchange(seeking_, false)) return;
   std::vector<Candidate> fresh;
   auto known = [this](auto& agent) {
-    return std::any_of(logonList_.begin(), logonList_.end(), [&](auto& candidate) {
+    return std::ranges::any_of(logonList_, [&](auto& candidate) {
       return candidate.addr == agent.dwServiceAddr && candidate.port == agent.wServicePort;
     });
   };
   if (result.code == LogonFrame::LOGON_MODE_RELOADAGENT)
-    for (auto& agent : AgentManage.getServerAgent(static_cast<uint16_t>(ServerManage.nCurServerID.value_or(0))))
+    for (auto& agent : AgentManage.getServerAgent(uint16_t(ServerManage.nCurServerID.value_or(0))))
       if (!known(agent)) fresh.push_back({agent.szServiceDomain, agent.dwServiceAddr, agent.wServicePort, true});
   onFlushAgentResult(std::move(fresh));
 }
@@ -167,9 +167,9 @@ bool GameFrameEngine::reTryLogonRoom() {
   auto alike = [&](const GameServerItem& room) {
     bool allots = room.wServerType & df::TABLE_GENRE_DISTRIBUTE;
     return !(room.wServerType & (df::TABLE_GENRE_CREATE | df::GAME_GENRE_MATCH)) && allots == (m_nLogonMode == DISTRIBUTE) &&
-           room.lCellScore == m_TryList->lCellScore && std::find(tried.begin(), tried.end(), room.wServerID) == tried.end();
+           room.lCellScore == m_TryList->lCellScore && std::ranges::find(tried, room.wServerID) == tried.end();
   };
-  auto next = std::find_if(rooms->begin(), rooms->end(), alike);
+  auto next = std::ranges::find_if(*rooms, alike);
   if (next == rooms->end()) return false;
   tried.push_back(next->wServerID);
   ServerManage.nCurServerID = next->wServerID;

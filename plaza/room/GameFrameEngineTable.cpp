@@ -7,7 +7,7 @@
 // ---- Users
 
 void GameFrameEngine::listenToUsers() {
-  const auto Main = df::MDM_GR_USER;
+  constexpr auto Main = df::MDM_GR_USER;
   messages_.on<UserEnter>(Main, df::SUB_GR_USER_ENTER, [this](auto& user) { onUserEnter(user); });
   messages_.on<UserScore>(Main, df::SUB_GR_USER_SCORE, [this](auto& score) { onUserScore(score); });
   messages_.on<UserStatus>(Main, df::SUB_GR_USER_STATUS, [this](auto& status) { onUserStatus(status); });

@@ -9,7 +9,7 @@ std::vector<RoomGroup> groupRooms(const std::vector<GameServerItem>& rooms) {
   std::vector<RoomGroup> groups;
   for (auto& room : rooms) {
     if (room.IsYueZhan() || room.wServerType & df::GAME_GENRE_MATCH) continue;
-    auto alike = std::find_if(groups.begin(), groups.end(), [&](auto& group) {
+    auto alike = std::ranges::find_if(groups, [&](auto& group) {
       return isDistribute(group[0]) == isDistribute(room) && group[0].lCellScore == room.lCellScore;
     });
     if (alike == groups.end()) alike = groups.insert(groups.end(), RoomGroup{});
@@ -45,7 +45,7 @@ std::optional<int> roomLevel(int kind, int64_t lCellScore) {
   auto* limits = levels(kind);
   if (!limits) return std::nullopt;
   if (!showsCellScore(kind)) return 0;
-  return static_cast<int>(std::lower_bound(limits->begin(), limits->end(), lCellScore) - limits->begin()) + 1;
+  return int(std::ranges::lower_bound(*limits, lCellScore) - limits->begin()) + 1;
 }
 
 // Tables that one chooses oneself come first. Who stands exactly on a limit may enter, but is not sent there.

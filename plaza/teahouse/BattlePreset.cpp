@@ -8,7 +8,7 @@ static void readOptions(const std::string& text, tagCreateConfig& config) {  // 
   for (std::size_t at = 0; at < text.size() && config.cbOptionCount < config.cbGameOption.size();) {
     auto end = std::min(text.find('|', at), text.size());
     auto piece = text.substr(at, end - at);
-    config.cbGameOption[config.cbOptionCount++] = static_cast<uint8_t>(std::strtoul(piece.c_str(), nullptr, 16));
+    config.cbGameOption[config.cbOptionCount++] = uint8_t(std::strtoul(piece.c_str(), nullptr, 16));
     at = end + 1;
   }
 }

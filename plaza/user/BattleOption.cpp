@@ -29,10 +29,10 @@ static BattleOptionSpecial::Item readItem(const Value& from, int type) {
 static BattleOptionSpecial::Option readOption(const Value& from) {
   BattleOptionSpecial::Option option;
   option.name = firstOf(from, {"Name", "ItemName"}).text();
-  option.type = static_cast<int>(firstOf(from, {"Type", "ItemType"}).number());
+  option.type = int(firstOf(from, {"Type", "ItemType"}).number());
   option.min = from["Min"].number();
   option.max = from["Max"].number();
-  auto count = static_cast<std::size_t>(firstOf(from, {"Count", "ItemCount"}).number());
+  auto count = std::size_t(firstOf(from, {"Count", "ItemCount"}).number());
   for (auto& item : from["Items"].list())
     if (option.items.size() < count) option.items.push_back(readItem(item, option.type));
   return option;

@@ -15,11 +15,11 @@ static const bool begins = PlazaConfig::step("GlobalUserItem", [] { GlobalUserIt
 
 std::string passwordDigest(std::string_view clear) {
   auto digits = md5(clear);
-  for (auto& c : digits) c = static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
+  for (auto& c : digits) c = char(std::toupper(static_cast<unsigned char>(c)));
   return digits;
 }
 
-uint32_t stationID() { return static_cast<uint32_t>(df::STATION_ID.value_or(appdf.STATION_ID)); }
+uint32_t stationID() { return uint32_t(df::STATION_ID.value_or(appdf.STATION_ID)); }
 
 static bool hasPassword(int platform) { return platform == df::ACCOUNT_TYPE_SELF || platform == df::ACCOUNT_TYPE_PHONE; }
 
@@ -32,7 +32,7 @@ void LoggedOnUser::reset() {
 
 void LoggedOnUser::loadData() {
   auto saved = [](const char* key) { return readByDecrypt(SavedAccount, key); };
-  nPlatform = static_cast<int>(setting("platformlogon").number(df::ACCOUNT_TYPE_SELF));
+  nPlatform = int(setting("platformlogon").number(df::ACCOUNT_TYPE_SELF));
   szAccount = saved("code_1");
   auto secret = saved("code_2");
   bAutoLogon = setting("autologon").yes() && !secret.empty();

@@ -36,7 +36,7 @@ static const typename Map::mapped_type* in(const Map& map, int kind) {
 }
 
 static const GameServerItem* roomOf(const ServerTableOfGames::Rooms& rooms, int serverID) {
-  auto at = std::find_if(rooms.begin(), rooms.end(), [=](auto& room) { return room.wServerID == serverID; });
+  auto at = std::ranges::find_if(rooms, [=](auto& room) { return room.wServerID == serverID; });
   return at == rooms.end() ? nullptr : &*at;
 }
 
@@ -88,7 +88,7 @@ static std::string dayOf(double time) {
 static std::string recordFile(const char* name, int64_t of) { return writable(name + std::to_string(of) + ".plist"); }
 
 static Value stamped(Value::Map entries) {
-  entries["time"] = static_cast<int64_t>(now());
+  entries["time"] = int64_t(now());
   return entries;
 }
 
@@ -101,7 +101,7 @@ void ServerTableOfGames::CleanRecordBattleMap() const { Value(Value::Map{}).save
 std::optional<uint32_t> ServerTableOfGames::GetRecordBattleMap() const {
   auto record = Value::load(writable("battlemap.plist"));
   if (!record["mapid"]) return std::nullopt;
-  return static_cast<uint32_t>(record["mapid"].number());
+  return uint32_t(record["mapid"].number());
 }
 
 void ServerTableOfGames::SaveRecordBattleConfig(int kindID, Value config) const {
@@ -122,7 +122,7 @@ void ServerTableOfGames::SaveRecordLogBenefit(uint32_t userid, Benefit benefit) 
 std::optional<ServerTableOfGames::Benefit> ServerTableOfGames::GetRecordLogBenefit(uint32_t userid) const {
   auto record = Value::load(recordFile("logbenifit_", userid));
   if (!isToday(record)) return std::nullopt;
-  return Benefit{static_cast<int>(record["countroll"].number()), static_cast<int>(record["countdibao"].number())};
+  return Benefit{int(record["countroll"].number()), int(record["countdibao"].number())};
 }
 
 static Value lobbyVersion() {

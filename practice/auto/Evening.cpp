@@ -81,7 +81,8 @@ void Evening::picture(const std::string& name) {
 
 bool Evening::reachLogon() {
   picture("start-up");
-  return reach("log-on", [this] { return shows(df::SCENE_LOGON); }, 120);
+  return reach(
+      "log-on", [this] { return shows(df::SCENE_LOGON); }, 120);
 }
 
 bool Evening::logOn(const std::string& account, const std::string& password) {
@@ -109,7 +110,7 @@ bool Evening::openRooms() {
 }
 
 bool Evening::sitDown() {
-  const auto& room = servers.house.rooms.front();
+  auto& room = servers.house.rooms.front();
   return touch("the first room", run.tap(entryLimit(room.lMinEnterScore, room.lMaxEnterScore))) &&
          reach("table", [this] { return table() && shows(df::SCENE_GAME) && run.find(GameClientView::BT_START); });
 }
@@ -126,18 +127,24 @@ bool Evening::leave() {
 std::string Evening::compare() {
   auto* seat = servers.room(1).user(GlobalUserItem.dwUserID);
   if (!seat || !seat->table) return "no such player";
-  const auto scene = readRecord<cmd::PlayScene>(seat->table->game.scene(seat->record.wChairID));
+  auto scene = readRecord<cmd::PlayScene>(seat->table->game.scene(seat->record.wChairID));
   return scene ? difference(table()->table(), *scene, seat->record.wChairID) : "no hand";
 }
 
 std::optional<HandResult> Evening::playHand() {
-  if (!touch("the start of a hand", run.tap(sheet() ? int(ScoreView::BT_GAME_CONTINUE) : int(GameClientView::BT_START)))) return {};
-  if (!reach("hand", [this] { return table() && table()->GameModel::getGameStatus() == cmd::GS_PLAYING; }, 30)) return {};
-  const int64_t before = servers.accounts.byID(GlobalUserItem.dwUserID)->lUserScore;
+  if (!touch("the start of a hand", run.tap(sheet() ? int(ScoreView::BT_GAME_CONTINUE) : int(GameClientView::BT_START))))
+    return {};
+  if (!reach(
+          "hand", [this] { return table() && table()->GameModel::getGameStatus() == cmd::GS_PLAYING; }, 30))
+    return {};
+  int64_t before = servers.accounts.byID(GlobalUserItem.dwUserID)->lUserScore;
   TouchPlayer player(run, *table(), *table(), table()->GameModel::getMeChairID(), plan_.seed);
   std::string differs;
   for (double end = run.stage.now() + 3600; !sheet(); run.pass(.5)) {
-    if (!table() || run.stage.now() > end) return reach("the end of the hand", [] { return false; }, 0), std::nullopt;
+    if (!table() || run.stage.now() > end)
+      return reach(
+                 "the end of the hand", [] { return false; }, 0),
+             std::nullopt;
     if (lobby()->isWaiting() || !player.mustAct()) continue;
     if (differs.empty()) differs = compare();
     if (!player.act()) return touch("what the player wanted to play", false), std::nullopt;
@@ -150,11 +157,11 @@ std::optional<HandResult> Evening::playHand() {
 
 HandResult Evening::result(int64_t before) {
   HandResult made;
-  const auto& account = *servers.accounts.byID(GlobalUserItem.dwUserID);
-  for (const auto& row : findNode<ScoreView>(*table())->info().rows) {
+  auto& account = *servers.accounts.byID(GlobalUserItem.dwUserID);
+  for (auto& row : findNode<ScoreView>(*table())->info().rows) {
     made.players.push_back({row.szNickName, row.lGameScore});
     if (row.dwUserID == account.dwUserID && row.lGameScore != account.lUserScore - before) made.disagreement = "score";
   }
-  std::sort(made.players.begin(), made.players.end(), [](auto& a, auto& b) { return a.score > b.score; });
+  std::ranges::sort(made.players, [](auto& a, auto& b) { return a.score > b.score; });
   return made;
 }

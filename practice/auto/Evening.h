@@ -37,8 +37,8 @@ class Evening {
   void startAgain(const std::string& data);  // as if the process had ended; another folder is another phone
   bool reachLogon();                         // through start-up
   bool logOn(const std::string& account, const std::string& password);
-  bool openRooms();  // from the home page
-  bool sitDown();    // at a table of the first room
+  bool openRooms();                      // from the home page
+  bool sitDown();                        // at a table of the first room
   std::optional<HandResult> playHand();  // from 开始 or 继续 to the score sheet
   bool leave();                          // from the table to the list of rooms
 

@@ -8,7 +8,7 @@ TouchPlayer::TouchPlayer(Driver& driver, const TableEngine& table, Node& page, u
     : run(driver), engine(table), view(*findNode<GameClientView>(page)), own(chair), dice(seed) {}
 
 PlayerView TouchPlayer::eyes() const {
-  const auto& t = engine.table();
+  auto& t = engine.table();
   PlayerView eyes{{t.m_cbCardIndex, t.m_WeaveItemArray[own], t.m_noGangCard},
                   t.m_cbDisCard,
                   t.m_cbSendCardData,
@@ -22,8 +22,8 @@ PlayerView TouchPlayer::eyes() const {
 }
 
 bool TouchPlayer::mustAct() const {
-  const auto& t = engine.table();
-  const auto seen = eyes();
+  auto& t = engine.table();
+  auto seen = eyes();
   if (t.laid[own] || t.m_bTrustee || !engine.idle()) return false;
   if (seen.reported && !(seen.offer & (WIK_GANG | WIK_QING_HU | WIK_CHI_HU))) return false;  // it plays itself
   return seen.mayReport || seen.ownTurn || (seen.offer && t.m_wCurrBaoUser == INVALID_CHAIR);
@@ -36,31 +36,31 @@ static const char* wordOf(uint8_t code) {
 template <class Where>
 static const CardFace* face(const Node& from, CardData card) {
   if (!from.visible) return nullptr;
-  const auto* found = dynamic_cast<const CardFace*>(&from);
+  auto* found = dynamic_cast<const CardFace*>(&from);
   if (found && found->card == card && dynamic_cast<const Where*>(from.parent())) return found;
-  for (const auto& child : from.children())
-    if (const auto* below = face<Where>(*child, card)) return below;
+  for (auto& child : from.children())
+    if (auto* below = face<Where>(*child, card)) return below;
   return nullptr;
 }
 
 bool TouchPlayer::act() {
-  const auto seen = eyes();
-  const auto [code, card] = decide(seen, dice);
+  auto seen = eyes();
+  auto [code, card] = decide(seen, dice);
   if (code == WIK_NULL) {
-    const bool asked = seen.offer || seen.mayReport;
+    bool asked = seen.offer || seen.mayReport;
     return run.tap("过") == asked && (!seen.ownTurn || seen.reported || letGo(card));
   }
   return run.tap(wordOf(code)) && (!face<OpSelectView>(view, card) || pick(card));
 }
 
 bool TouchPlayer::pick(CardData card) {
-  const auto* choice = face<OpSelectView>(view, card);
+  auto* choice = face<OpSelectView>(view, card);
   return choice && run.tap(choice->toStage(choice->middle()));
 }
 
 bool TouchPlayer::letGo(CardData card) {
-  const auto* wanted = face<HandCard>(view, card);
+  auto* wanted = face<HandCard>(view, card);
   if (!wanted) return false;
-  const Point spot = wanted->toStage(wanted->middle());
+  Point spot = wanted->toStage(wanted->middle());
   return run.tap(spot) && run.tap(spot);
 }

@@ -8,7 +8,7 @@
 template <class Wanted>
 Wanted* findNode(Node& from) {
   if (auto* found = dynamic_cast<Wanted*>(&from)) return found;
-  for (const auto& child : from.children())
+  for (auto& child : from.children())
     if (auto* found = findNode<Wanted>(*child)) return found;
   return nullptr;
 }
@@ -19,7 +19,7 @@ std::vector<Wanted*> seenNodes(Node& from) {
   std::vector<Wanted*> all;
   if (!from.visible) return all;
   if (auto* found = dynamic_cast<Wanted*>(&from)) all.push_back(found);
-  for (const auto& child : from.children())
+  for (auto& child : from.children())
     for (auto* found : seenNodes<Wanted>(*child)) all.push_back(found);
   return all;
 }

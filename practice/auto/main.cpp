@@ -13,8 +13,8 @@ static void tell(int number, const HandResult& hand) {
 }
 
 int main(int count, char** words) {
-  const int wanted = count > 1 ? std::atoi(words[1]) : 1;
-  const std::string folder = count > 2 ? words[2] : "build/evening";
+  int wanted = count > 1 ? std::atoi(words[1]) : 1;
+  std::string folder = count > 2 ? words[2] : "build/evening";
   std::filesystem::remove_all(folder);
   createDirectory(folder);
 
@@ -32,7 +32,8 @@ int main(int count, char** words) {
   if (!good) std::cout << evening.trouble() << "\n";
   for (auto& fault : evening.faults) std::cout << fault << "\n";
   writeFile(folder + "/log.txt", evening.log);
-  const auto errors = evening.faults.size() + static_cast<std::size_t>(evening.lostLines) + !good;
-  std::cout << played << (played == 1 ? " hand" : " hands") << " played, " << agreed << " agreed on by client and table server, " << errors << " errors" << std::endl;
+  auto errors = evening.faults.size() + static_cast<std::size_t>(evening.lostLines) + !good;
+  std::cout << played << (played == 1 ? " hand" : " hands") << " played, " << agreed << " agreed on by client and table server, "
+            << errors << " errors" << std::endl;
   return errors || agreed < wanted;
 }

@@ -15,22 +15,21 @@ bool happens(double chance, std::mt19937& dice) { return std::uniform_real_distr
 
 // How much a card has to do with the others of its suit.
 int company(const CardIndex& hand, CardData card) {
-  const auto near = [&](int distance) {
-    const int value = (card & MASK_VALUE) + distance;
-    return value >= 1 && value <= 9 && GameLogic::held(hand, static_cast<CardData>(card + distance)) ? 1 : 0;
+  auto near = [&](int distance) {
+    int value = (card & MASK_VALUE) + distance;
+    return value >= 1 && value <= 9 && GameLogic::held(hand, CardData(card + distance)) ? 1 : 0;
   };
   return 4 * (GameLogic::held(hand, card) - 1) + 2 * (near(-1) + near(1)) + near(-2) + near(2);
 }
 
 CardData bestDiscard(const PlayerView& view) {
-  const auto& own = view.own;
-  const auto tips = GameLogic::AnalyseTingCard(own.hand, view.seen, own.melds);
-  const auto left = [](const TipsItem& item) { return std::accumulate(item.cbLastCount.begin(), item.cbLastCount.end(), 0); };
-  const auto best = std::max_element(tips.begin(), tips.end(), [&](auto& a, auto& b) { return left(a) < left(b); });
+  auto& own = view.own;
+  auto tips = GameLogic::AnalyseTingCard(own.hand, view.seen, own.melds);
+  auto left = [](const TipsItem& item) { return std::accumulate(item.cbLastCount.begin(), item.cbLastCount.end(), 0); };
+  auto best = std::ranges::max_element(tips, [&](auto& a, auto& b) { return left(a) < left(b); });
   if (best != tips.end()) return best->cbOutCardData;
-  const auto cards = GameLogic::SwitchToCardData(own.hand);
-  return *std::min_element(cards.begin(), cards.end(),
-                           [&](auto a, auto b) { return company(own.hand, a) < company(own.hand, b); });
+  auto cards = GameLogic::SwitchToCardData(own.hand);
+  return *std::ranges::min_element(cards, [&](auto a, auto b) { return company(own.hand, a) < company(own.hand, b); });
 }
 
 Decision playDrawn(const PlayerView& view) {
@@ -42,13 +41,13 @@ Decision playDrawn(const PlayerView& view) {
 Decision decide(const PlayerView& view, std::mt19937& dice) {
   if (view.mayReport) {
     if (!happens(ReportChance, dice)) return {};
-    const auto discards = view.banker ? GameLogic::AnalyseBaoCard(view.own.hand, view.own.melds) : std::vector<CardData>{0};
+    auto discards = view.banker ? GameLogic::AnalyseBaoCard(view.own.hand, view.own.melds) : std::vector<CardData>{0};
     return {WIK_BAO_HU, discards.front()};
   }
   if (view.offer & WIK_CHI_HU) return {WIK_CHI_HU, 0};
-  for (const uint8_t code : {WIK_QING_HU, WIK_GANG, WIK_JIA_GANG})
+  for (uint8_t code : {WIK_QING_HU, WIK_GANG, WIK_JIA_GANG})
     if (view.offer & code)
-      for (const auto& choice : getSelectCardInfo(code, view.own, view.offered, view.ownTurn))
+      for (auto& choice : getSelectCardInfo(code, view.own, view.offered, view.ownTurn))
         return {choice.cbActionMask, choice.cbActionCard};
   if (view.offer & WIK_PENG && happens(PungChance, dice)) return {WIK_PENG, view.offered};
   if (!view.ownTurn) return {};

@@ -9,12 +9,12 @@ using namespace cmd;
 namespace {
 
 std::array<Chair, PLAYER_COUNT> playOrder(Chair first) {  // the deal runs this way too
-  return {first, static_cast<Chair>((first + 2) % PLAYER_COUNT), static_cast<Chair>((first + 1) % PLAYER_COUNT)};
+  return {first, Chair((first + 2) % PLAYER_COUNT), Chair((first + 1) % PLAYER_COUNT)};
 }
 
 void remove(CardIndex& hand, CardData card, int count) {
   auto& held = hand[*GameLogic::SwitchToCardIndex(card)];
-  held = static_cast<uint8_t>(held - count);
+  held = uint8_t(held - count);
 }
 
 }  // namespace
@@ -30,7 +30,7 @@ std::vector<Chair> MahjongTable::stillIn() const {
 }
 
 Chair MahjongTable::next(Chair from) const {
-  const auto order = playOrder(from);
+  auto order = playOrder(from);
   return playing(order[1]) ? order[1] : order[2];
 }
 
@@ -40,7 +40,7 @@ void MahjongTable::script(std::vector<CardData> wall, Chair banker) {
 }
 
 void MahjongTable::start() {
-  if (nextBanker_ >= PLAYER_COUNT) nextBanker_ = static_cast<Chair>(chance_() % PLAYER_COUNT);
+  if (nextBanker_ >= PLAYER_COUNT) nextBanker_ = Chair(chance_() % PLAYER_COUNT);
   banker_ = current_ = std::exchange(nextBanker_, INVALID_CHAIR);
   wall_ = script_ ? Wall(*script_) : Wall::shuffled(chance_);
   script_.reset();
@@ -56,8 +56,8 @@ void MahjongTable::start() {
 }
 
 void MahjongTable::deal() {
-  for (const int packet : {4, 4, 2})
-    for (const Chair c : playOrder(banker_)) GameLogic::SwitchToCardIndex(wall_.draw(packet), seats_[c].hand);
+  for (int packet : {4, 4, 2})
+    for (Chair c : playOrder(banker_)) GameLogic::SwitchToCardIndex(wall_.draw(packet), seats_[c].hand);
   auto& banker = seats_[banker_];
   banker.drawn = wall_.draw();
   banker.draws = 1;
@@ -65,11 +65,11 @@ void MahjongTable::deal() {
   banker.offer = ownTurnOffers(banker);
 
   reporters_.clear();
-  for (const Chair c : playOrder(next(banker_)))
+  for (Chair c : playOrder(next(banker_)))
     if (c != banker_ && mayReport(c)) reporters_.push_back(c);
   if (mayReport(banker_)) reporters_.push_back(banker_);
 
-  const auto die = [this] { return static_cast<int32_t>(chance_() % 6 + 1); };
+  auto die = [this] { return int32_t(chance_() % 6 + 1); };
   dice_ = die() << 8 | die();
   for (Chair c = 0; c < PLAYER_COUNT; ++c) {
     GameStart start{dice_, banker_, banker_, reporters_.empty() ? INVALID_CHAIR : reporters_.front(), seats_[c].offer, {}};
@@ -82,8 +82,8 @@ void MahjongTable::reported(Chair c, CardData discarded, bool yes) {
   auto& seat = seats_[c];
   clocks_[c].stop();
   reporters_.erase(reporters_.begin());
-  const Chair nextToDecide = reporters_.empty() ? INVALID_CHAIR : reporters_.front();
-  toAll(BaoHuNotify{nextToDecide, c, static_cast<uint8_t>(yes), yes ? discarded : CardData{0}});
+  Chair nextToDecide = reporters_.empty() ? INVALID_CHAIR : reporters_.front();
+  toAll(BaoHuNotify{nextToDecide, c, uint8_t(yes), yes ? discarded : CardData{0}});
   seat.reported = yes;
   if (yes) {
     auto kept = seat.hand;
@@ -104,8 +104,8 @@ void MahjongTable::draw(Chair c, bool tail) {
   GameLogic::SwitchToCardIndex({seat.drawn}, seat.hand);
   seat.offer = ownTurnOffers(seat);
   for (Chair to = 0; to < PLAYER_COUNT; ++to) {
-    const bool own = to == c;
-    toSeat(to, SendCardNotify{own ? seat.drawn : CardData{0}, own ? seat.offer : WIK_NULL, c, static_cast<uint8_t>(tail)});
+    bool own = to == c;
+    toSeat(to, SendCardNotify{own ? seat.drawn : CardData{0}, own ? seat.offer : WIK_NULL, c, uint8_t(tail)});
   }
   turn(c);
 }
@@ -125,7 +125,7 @@ void MahjongTable::discard(Chair c, CardData card, uint8_t special, bool byServe
   seat.drawn = 0;
   seat.offer = WIK_NULL;
   last_ = {c, card, special, afterGang_};
-  toAll(OutCardNotify{static_cast<uint8_t>(byServer), c, card});
+  toAll(OutCardNotify{uint8_t(byServer), c, card});
   askClaims();
 }
 
@@ -133,7 +133,7 @@ void MahjongTable::askClaims() {
   phase_ = Phase::Claims;
   current_ = INVALID_CHAIR;
   for (auto& seat : seats_) seat.offer = seat.claim = WIK_NULL;
-  for (const Chair c : stillIn())
+  for (Chair c : stillIn())
     if (c != last_.chair) offerClaim(c, discardOffers(seats_[c]));
   settleClaims();
 }
@@ -146,17 +146,17 @@ void MahjongTable::offerClaim(Chair c, uint8_t mask) {
 }
 
 void MahjongTable::settleClaims() {
-  if (std::any_of(seats_.begin(), seats_.end(), [](const Seat& seat) { return seat.offer; })) return;  // somebody still thinks
-  const auto said = [this](uint8_t code) {
+  if (std::ranges::any_of(seats_, [](const Seat& seat) { return seat.offer; })) return;  // somebody still thinks
+  auto said = [this](uint8_t code) {
     std::vector<Chair> chairs;
-    for (const Chair c : playOrder(last_.chair))
+    for (Chair c : playOrder(last_.chair))
       if (seats_[c].claim == code) chairs.push_back(c);
     return chairs;
   };
-  if (const auto winners = said(WIK_CHI_HU); !winners.empty())
+  if (auto winners = said(WIK_CHI_HU); !winners.empty())
     return winners.front() == last_.chair ? winRequested(last_.chair) : winDiscard(winners);
-  for (const Chair c : said(WIK_GANG)) return exposedGang(c);
-  for (const Chair c : said(WIK_PENG)) return pung(c);
+  for (Chair c : said(WIK_GANG)) return exposedGang(c);
+  for (Chair c : said(WIK_PENG)) return pung(c);
   switch (std::exchange(last_.special, uint8_t{0})) {
     case OUT_CARD_JIA_GANG:
       return addToPung(last_.chair);
@@ -174,7 +174,7 @@ void MahjongTable::takeLastDiscard() {
 
 void MahjongTable::pung(Chair c) {
   auto& seat = seats_[c];
-  const auto [provider, card, special, after] = last_;
+  auto [provider, card, special, after] = last_;
   remove(seat.hand, card, 2);
   seat.melds.push_back(pungOf(card, provider));
   takeLastDiscard();
@@ -186,7 +186,7 @@ void MahjongTable::pung(Chair c) {
 }
 
 void MahjongTable::exposedGang(Chair c) {
-  const auto gang = gangOf(last_.card, last_.chair, false);
+  auto gang = gangOf(last_.card, last_.chair, false);
   remove(seats_[c].hand, last_.card, 3);
   seats_[c].melds.push_back(gang);
   takeLastDiscard();
@@ -195,16 +195,16 @@ void MahjongTable::exposedGang(Chair c) {
 
 void MahjongTable::concealedGang(Chair c, CardData card) {
   clocks_[c].stop();
-  const auto gang = gangOf(card, c, true);
+  auto gang = gangOf(card, c, true);
   remove(seats_[c].hand, card, 4);
   seats_[c].melds.push_back(gang);
   settleGang(c, gang);
 }
 
 void MahjongTable::addToPung(Chair c) {
-  const CardData card = last_.card;
+  CardData card = last_.card;
   auto& melds = seats_[c].melds;
-  const auto pung = std::find_if(melds.begin(), melds.end(), [=](const WeaveItem& meld) { return meld.cbCenterCard == card; });
+  auto pung = std::ranges::find_if(melds, [=](const WeaveItem& meld) { return meld.cbCenterCard == card; });
   addFourth(*pung);
   takeLastDiscard();
   settleGang(c, *pung);
@@ -212,11 +212,11 @@ void MahjongTable::addToPung(Chair c) {
 
 void MahjongTable::settleGang(Chair c, const WeaveItem& gang) {
   auto& seat = seats_[c];
-  const CardData card = gang.cbCenterCard;
-  const auto payment = settlement_.ganged(gang, c, stillIn());
+  CardData card = gang.cbCenterCard;
+  auto payment = settlement_.ganged(gang, c, stillIn());
   claimed_ = true;
   seat.drawn = 0;
-  toAll(OperateResult{c, payment.action.wProvideUser, static_cast<uint8_t>(gang.wWeaveKind), {card, card, card}, WIK_NULL, 0});
+  toAll(OperateResult{c, payment.action.wProvideUser, uint8_t(gang.wWeaveKind), {card, card, card}, WIK_NULL, 0});
   toAll(payment);
   if (seat.reported) sendNoGang(c, seat.hand);
   draw(c, true);

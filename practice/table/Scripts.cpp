@@ -34,14 +34,14 @@ constexpr Script scripts[] = {
 
 std::vector<std::string_view> scriptNames() {
   std::vector<std::string_view> names;
-  for (const auto& script : scripts) names.push_back(script.name);
+  for (auto& script : scripts) names.push_back(script.name);
   return names;
 }
 
 std::optional<ScriptedHand> scriptedHand(std::string_view name, Chair player) {
-  const auto script = std::find_if(std::begin(scripts), std::end(scripts), [=](const Script& one) { return one.name == name; });
+  auto script = std::ranges::find_if(scripts, [=](const Script& one) { return one.name == name; });
   if (script == std::end(scripts)) return std::nullopt;
-  const auto& hands = script->hands;
+  auto& hands = script->hands;
   return ScriptedHand{scriptedWall({cardsOf(hands[0]), cardsOf(hands[1]), cardsOf(hands[2])}, cardsOf(script->draws)),
-                      static_cast<Chair>((player + 2 * script->banker) % PLAYER_COUNT)};
+                      Chair((player + 2 * script->banker) % PLAYER_COUNT)};
 }

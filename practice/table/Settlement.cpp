@@ -21,8 +21,8 @@ void Settlement::won(Chair winner, Chair provider, uint16_t kind, const ChiHuRig
   sheet.dwChiHuRight[winner] = {right.m_dwRight, 0};
   sheet.cbGengCount[winner] = sheet.cbUserGengCount[winner] = right.m_cbGengCount;
   sheet.cbUserQiaCount[winner] = right.m_cbQiaCount;
-  const int fan = multiple(GameLogic::GetChiHuActionRank(right));
-  for (const Chair payer : stillIn) {
+  int fan = multiple(GameLogic::GetChiHuActionRank(right));
+  for (Chair payer : stillIn) {
     if (payer == winner || (provider != winner && payer != provider)) continue;
     auto& fans = sheet.SettlementInfo[winner].nChiHuFanShu;
     fans[payer] -= fan;
@@ -35,12 +35,12 @@ void Settlement::won(Chair winner, Chair provider, uint16_t kind, const ChiHuRig
 
 // Wind: an exposed gang costs its provider 2, an added fourth card everybody 1. Rain: a concealed one costs everybody 2.
 GameActionNotify Settlement::ganged(const WeaveItem& gang, Chair by, const std::vector<Chair>& stillIn) {
-  const bool rain = gang.isConcealed(), added = gang.wWeaveKind == WIK_JIA_GANG;
-  const Chair provider = rain || added ? by : gang.wProvideUser;
+  bool rain = gang.isConcealed(), added = gang.wWeaveKind == WIK_JIA_GANG;
+  Chair provider = rain || added ? by : gang.wProvideUser;
   GameActionNotify notify{{0, rain ? GAME_ACTION_RAIN : GAME_ACTION_WIND, by, provider}, {}};
-  for (const Chair payer : stillIn) {
+  for (Chair payer : stillIn) {
     if (payer == by || (provider != by && payer != provider)) continue;
-    const int fan = added ? 1 : 2;
+    int fan = added ? 1 : 2;
     notify.nPerUserFanCount[payer] -= fan;
     notify.nPerUserFanCount[by] += fan;
   }
@@ -53,8 +53,8 @@ GameActionNotify Settlement::ganged(const WeaveItem& gang, Chair by, const std::
 }
 
 TransferNotify Settlement::handedOver(Chair ganger, Chair winner) {
-  const int64_t score = gangs.back().nPerUserFanCount[ganger] * sheet.lCellScore;
-  TransferNotify notify{static_cast<uint8_t>(gangs.size() - 1), 1, {}};
+  int64_t score = gangs.back().nPerUserFanCount[ganger] * sheet.lCellScore;
+  TransferNotify notify{uint8_t(gangs.size() - 1), 1, {}};
   notify.lTransferScore[ganger] = -score;
   notify.lTransferScore[winner] = score;
   for (Chair c = 0; c < PLAYER_COUNT; ++c) sheet.SettlementInfo[c].lTransferScore += notify.lTransferScore[c];
@@ -63,10 +63,10 @@ TransferNotify Settlement::handedOver(Chair ganger, Chair winner) {
 }
 
 void Settlement::readyCheck(const std::array<int, PLAYER_COUNT>& fans, const std::vector<Chair>& stillIn) {
-  for (const Chair ready : stillIn)
-    for (const Chair payer : stillIn) {
+  for (Chair ready : stillIn)
+    for (Chair payer : stillIn) {
       if (!fans[ready] || fans[payer]) continue;
-      sheet.cbCheckJiaoBeiShu[ready] = static_cast<uint8_t>(multiple(fans[ready]));
+      sheet.cbCheckJiaoBeiShu[ready] = uint8_t(multiple(fans[ready]));
       checked_[ready] += multiple(fans[ready]) * sheet.lCellScore;
       checked_[payer] -= multiple(fans[ready]) * sheet.lCellScore;
     }
@@ -74,7 +74,7 @@ void Settlement::readyCheck(const std::array<int, PLAYER_COUNT>& fans, const std
 
 void Settlement::total() {
   for (Chair c = 0; c < PLAYER_COUNT; ++c) {
-    const auto& info = sheet.SettlementInfo[c];
+    auto& info = sheet.SettlementInfo[c];
     int64_t fans = info.nWindFanShu[0] + info.nWindFanShu[1] + info.nRainFanShu[0] + info.nRainFanShu[1];
     int64_t score = info.lTransferScore + checked_[c];
     for (Chair winner = 0; winner < PLAYER_COUNT; ++winner) {

@@ -14,15 +14,15 @@ constexpr double Grace = 2;  // an answer given in the last moment is still on i
 constexpr double ThinkLeast = .8, ThinkMost = 1.5;
 
 bool offersCard(const std::vector<SelectCardInfo>& choices, uint8_t code, CardData card) {
-  return std::any_of(choices.begin(), choices.end(),
-                     [=](const SelectCardInfo& choice) { return choice.cbActionMask == code && choice.cbActionCard == card; });
+  return std::ranges::any_of(
+      choices, [=](const SelectCardInfo& choice) { return choice.cbActionMask == code && choice.cbActionCard == card; });
 }
 
 }  // namespace
 
 template <class T>
 bool MahjongTable::take(Chair c, std::string_view body) {
-  const auto record = readRecord<T>(body);
+  auto record = readRecord<T>(body);
   return record && body.size() == wireSize<T> && on(c, *record);
 }
 
@@ -34,15 +34,15 @@ void MahjongTable::request(Chair c, uint16_t sub, std::string_view body) {
                                                     {SUB_C_VOICEPHRASE, &MahjongTable::take<VoicePhraseRequest>},
                                                     {SUB_C_GAME_RULE_SETTING, &MahjongTable::take<GameRuleReply>},
                                                     {SUB_C_USER_BAO_HU, &MahjongTable::take<BaoHuRequest>}};
-  const auto handler = handlers.find(sub);
+  auto handler = handlers.find(sub);
   if (c < PLAYER_COUNT && handler != handlers.end() && (this->*handler->second)(c, body)) return;
   say("MahjongTable", "refused request", sub, "of chair", c);
   owner_.refused(c);
 }
 
 bool MahjongTable::on(Chair c, const OutCardRequest& request) {
-  const auto& seat = seats_[c];
-  const CardData card = request.cbCardData;
+  auto& seat = seats_[c];
+  CardData card = request.cbCardData;
   if (phase_ != Phase::Turn || current_ != c || !GameLogic::held(seat.hand, card)) return false;
   switch (request.cbSpecial) {
     case 0:
@@ -62,9 +62,9 @@ bool MahjongTable::on(Chair c, const OutCardRequest& request) {
 }
 
 bool MahjongTable::on(Chair c, const OperateCardRequest& request) {
-  const auto& seat = seats_[c];
-  const auto code = request.cbOperateCode;
-  const CardData card = request.cbOperateCard[0];
+  auto& seat = seats_[c];
+  auto code = request.cbOperateCode;
+  CardData card = request.cbOperateCard[0];
   if (code == WIK_NULL && (phase_ != Phase::Claims || !seat.offer)) return true;  // a pass that crossed our own changes nothing
   if (code != WIK_NULL && (!std::has_single_bit(code) || !(seat.offer & code))) return false;
   if (phase_ == Phase::Claims) {
@@ -82,7 +82,7 @@ bool MahjongTable::on(Chair c, const OperateCardRequest& request) {
 
 bool MahjongTable::on(Chair c, const BaoHuRequest& request) {
   if (phase_ != Phase::Report || reporters_.front() != c) return false;
-  const auto& seat = seats_[c];
+  auto& seat = seats_[c];
   if (request.bBaoHu && c == banker_ && !offersCard(ownChoices(seat, WIK_BAO_HU), WIK_BAO_HU, request.cbCardData)) return false;
   reported(c, request.cbCardData, request.bBaoHu != 0);
   return true;
@@ -118,8 +118,8 @@ void MahjongTable::setTrustee(Chair c, bool yes) {
 }
 
 void MahjongTable::ask(Chair c, double limit) {
-  const bool playsItself = computer_[c] || seats_[c].trustee;
-  const double seconds =
+  bool playsItself = computer_[c] || seats_[c].trustee;
+  double seconds =
       playsItself ? std::uniform_real_distribution(ThinkLeast, ThinkMost)(chance_) : limit + Grace + settings_.extraPatience;
   clocks_[c].after((std::exchange(opening_, 0) + seconds) / settings_.speed, [this, c] { rang(c); });
 }
@@ -134,7 +134,7 @@ void MahjongTable::rang(Chair c) {
 }
 
 void MahjongTable::act(Chair c, Decision decision) {
-  const auto [code, card] = decision;
+  auto [code, card] = decision;
   if (phase_ == Phase::Report) return reported(c, card, code == WIK_BAO_HU);
   if (phase_ == Phase::Claims) return answer(c, code);
   if (requested_) return discard(c, requested_, OUT_CARD_QING_HU, true);

@@ -7,18 +7,18 @@
 using namespace cmd;
 
 void MahjongTable::winSelfDrawn(Chair c) {
-  const auto& seat = seats_[c];
+  auto& seat = seats_[c];
   auto before = seat.hand;
   --before[*GameLogic::SwitchToCardIndex(seat.drawn)];
   ChiHuRight right;
   GameLogic::AnalyseChiHuCard(before, seat.melds, seat.drawn, right, true);
   uint16_t kind = WIK_EX_ZIMO;
-  const auto mark = [&](bool holds, uint16_t how, uint32_t worth) {
+  auto mark = [&](bool holds, uint16_t how, uint32_t worth) {
     if (!holds) return;
     kind |= how;
     right.orAssign(worth);
   };
-  const bool untouched = seat.draws == 1 && !claimed_;
+  bool untouched = seat.draws == 1 && !claimed_;
   mark(untouched && c == banker_, WIK_EX_TIAN_HU, CHR_TIAN_HU);
   mark(untouched && c != banker_, WIK_EX_DI_HU, CHR_DI_HU);
   mark(afterGang_, WIK_EX_GANG_KAI, CHR_GANG_KAI);
@@ -28,7 +28,7 @@ void MahjongTable::winSelfDrawn(Chair c) {
 }
 
 void MahjongTable::winRequested(Chair c) {
-  const CardData card = last_.card;
+  CardData card = last_.card;
   auto& seat = seats_[c];
   GameLogic::SwitchToCardIndex({card}, seat.hand);
   takeLastDiscard();
@@ -39,25 +39,24 @@ void MahjongTable::winRequested(Chair c) {
 }
 
 void MahjongTable::winDiscard(const std::vector<Chair>& winners) {
-  const auto [provider, card, special, afterGang] = last_;
-  const bool several = winners.size() > 1;
+  auto [provider, card, special, afterGang] = last_;
+  bool several = winners.size() > 1;
   if (several)
     last_ = {};  // it stays on its pile: no winner can have it alone
   else
     takeLastDiscard();
-  for (const Chair c : winners) {
+  for (Chair c : winners) {
     auto& seat = seats_[c];
     ChiHuRight right;
     GameLogic::AnalyseChiHuCard(seat.hand, seat.melds, card, right, false);
     GameLogic::SwitchToCardIndex({card}, seat.hand);
-    const bool gangPao = afterGang && !special;
+    bool gangPao = afterGang && !special;
     if (gangPao) right.orAssign(CHR_GANG_PAO);
     if (special == OUT_CARD_JIA_GANG) right.orAssign(CHR_QIANG_GANG);
     if (!wall_.left()) right.orAssign(CHR_HAI_DI_PAO);
     win(c, provider, card,
-        static_cast<uint16_t>(WIK_EX_CHI_HU | (gangPao ? WIK_EX_GANG_PAO : 0) |
-                              (seats_[provider].reported ? WIK_EX_CHI_BAO_HU : 0) |
-                              (special == OUT_CARD_QING_HU ? WIK_EX_CHI_QING_HU : 0)),
+        uint16_t(WIK_EX_CHI_HU | (gangPao ? WIK_EX_GANG_PAO : 0) | (seats_[provider].reported ? WIK_EX_CHI_BAO_HU : 0) |
+                 (special == OUT_CARD_QING_HU ? WIK_EX_CHI_QING_HU : 0)),
         right, several);
   }
   if (afterGang && !special) toAll(settlement_.handedOver(provider, winners.front()));
@@ -90,7 +89,7 @@ void MahjongTable::end(bool wallEmpty) {
   std::array<int, PLAYER_COUNT> ready{};
   auto& sheet = settlement_.sheet;
   for (Chair c = 0; c < PLAYER_COUNT; ++c) {
-    const auto& seat = seats_[c];
+    auto& seat = seats_[c];
     if (playing(c)) ready[c] = judge::readyFan(seat.hand, seat.melds);
     sheet.cbUserCardType[c] = !playing(c) ? TYPE_WON : ready[c] ? TYPE_READY : TYPE_NOT_READY;
     sheet.cbCardCount[c] = lay(seat, sheet.cbCardData[c]);

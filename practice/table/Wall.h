@@ -14,7 +14,7 @@ class Wall {
   CardData draw();
   CardData drawTail();  // the replacement after a gang
   std::vector<CardData> draw(int count);
-  int left() const { return static_cast<int>(cards_.size()); }
+  int left() const { return int(cards_.size()); }
 
  private:
   std::deque<CardData> cards_;

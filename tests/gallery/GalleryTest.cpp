@@ -12,21 +12,22 @@
 TEST(Gallery, EveryPageOpensIsTouchedAndLeaves) {
   std::filesystem::create_directories("build/gallery/small");
   std::ofstream index("build/gallery/index.html");
-  index << "<!doctype html><meta charset=utf-8><title>Gallery</title><style>body{background:#14463f;color:#fff7df;font:16px sans-serif}"
+  index << "<!doctype html><meta charset=utf-8><title>Gallery</title><style>body{background:#14463f;color:#fff7df;font:16px "
+           "sans-serif}"
            "figure{display:inline-block;margin:8px}a{color:inherit}img{width:667px}</style>\n";
-  std::sort(Exhibit::all().begin(), Exhibit::all().end(), [](auto* a, auto* b) { return a->name < b->name; });
+  std::ranges::sort(Exhibit::all(), [](auto* a, auto* b) { return a->name < b->name; });
   for (Exhibit* e : Exhibit::all()) {
     SCOPED_TRACE(e->name);
     Driver run;
     e->open(run);
     run.pass(1.5);
     Image picture = run.look();
-    EXPECT_GT(std::count_if(picture.pixels.begin(), picture.pixels.end(), [](auto p) { return p != 0; }), 1000);
+    EXPECT_GT(std::ranges::count_if(picture.pixels, [](auto p) { return p != 0; }), 1000);
     saveImage(picture, "build/gallery/" + e->name + ".png");
     saveImage(scaled(picture, picture.w / 2, picture.h / 2), "build/gallery/small/" + e->name + ".jpg");
     EXPECT_TRUE(std::filesystem::exists(e->file)) << e->file;
-    index << "<figure><a href=\"" << e->name << ".png\"><img src=\"small/" << e->name << ".jpg\"></a><figcaption>" << e->name << " · "
-          << e->file << "</figcaption></figure>\n";
+    index << "<figure><a href=\"" << e->name << ".png\"><img src=\"small/" << e->name << ".jpg\"></a><figcaption>" << e->name
+          << " · " << e->file << "</figcaption></figure>\n";
     for (int i = 0; i < 40; ++i) run.tap(Point{20. + 1290 * (i * 7 % 40) / 40, 20. + 710 * (i * 13 % 40) / 40});
     run.stage.keyBack();
     run.pass(1);

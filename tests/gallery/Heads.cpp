@@ -10,7 +10,7 @@ static Exhibit heads{"heads", "plaza/media/view/HeadImage.cpp", [](Driver& run) 
                          HeadOwner owner;
                          owner.dwUserID = 1;
                          owner.cbGender = i < 10 ? df::GENDER_MANKIND : df::GENDER_FEMALE;
-                         owner.wFaceID = static_cast<std::uint16_t>(i % 10);
+                         owner.wFaceID = uint16_t(i % 10);
                          bool round = i / 5 % 2;
                          scene.add<HeadImage>(at(100 + i % 10 * 126, i < 10 ? 480 : 300), owner, round ? 85 : 102,
                                               round ? HeadImage::Round : HeadImage::Square);

@@ -9,14 +9,14 @@
 #include "plaza/user/ServerManage.h"
 #include "store/Files.h"
 
-static GameServerItem room(std::uint16_t id, std::int64_t cell, std::int64_t least, std::int64_t most, unsigned type = 0) {
+static GameServerItem room(uint16_t id, int64_t cell, int64_t least, int64_t most, unsigned type = 0) {
   GameServerItem item;
   item.wKindID = 57;
   item.wServerID = id;
   item.lCellScore = cell;
   item.lMinEnterScore = least;
   item.lMaxEnterScore = most;
-  item.wServerType = static_cast<std::uint16_t>(type);
+  item.wServerType = uint16_t(type);
   return item;
 }
 

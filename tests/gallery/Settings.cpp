@@ -10,8 +10,10 @@
 #include "plaza/user/GlobalUserItem.h"
 #include "practice/PracticeServers.h"
 
-template <class A> static Exhibit page(const char* name, const char* file, SceneTag<A> tag, int tab = 0, bool stations = false) {
-  return {name, file, [=](Driver& run) {
+template <class A>
+static Exhibit page(const char* name, const char* file, SceneTag<A> tag, int tab = 0, bool stations = false) {
+  return {name, file,
+          [=](Driver& run) {
             static TestFolder data;
             PracticeServers servers;
             loadProfile({.platform = "ios", .server = servers.host(), .data = data.path});
@@ -26,7 +28,8 @@ template <class A> static Exhibit page(const char* name, const char* file, Scene
             run.pass(.1);
             if (tab) run.tap(tab);
             run.until([&] { return !run.sees("正在打开…"); });
-          }, tag.id};
+          },
+          tag.id};
 }
 static constexpr const char *System = "plaza/settings/view/SystemLayer.cpp", *Service = "plaza/settings/view/ServiceLayer.cpp";
 static Exhibit pages[] = {

@@ -10,10 +10,10 @@ void ActionQueue::begin() {
 
 void ActionQueue::play() {
   while (!items_.empty()) {
-    const auto item = items_.front();  // it outlives a step that clears the queue
+    auto item = items_.front();  // it outlives a step that clears the queue
     step_.renew();
-    const auto step = step_.token();
-    const Ending ending = start_(*item);
+    auto step = step_.token();
+    Ending ending = start_(*item);
     if (step.expired()) return;  // cleared, and perhaps begun anew
     if (ending.how == Ending::Held) break;
     if (ending.seconds > 0) {
@@ -35,8 +35,8 @@ void ActionQueue::over() {
 }
 
 bool ActionQueue::finish() {
-  const auto item = items_.front();
-  const auto step = step_.token();
+  auto item = items_.front();
+  auto step = step_.token();
   finish_(*item);
   if (step.expired()) return false;
   items_.pop_front();

@@ -23,8 +23,8 @@ Ending TableEngine::startOperateNotify(OperateNotify& notify) {
 // ---- Claims
 
 Ending TableEngine::startOperateResult(cmd::OperateResult& result) {
-  const Chair by = result.wOperateUser, provider = result.wProvideUser;
-  const uint8_t code = result.cbOperateCode;
+  Chair by = result.wOperateUser, provider = result.wProvideUser;
+  uint8_t code = result.cbOperateCode;
   killGameClock();
   closeOffer();
   table_.noOffer();
@@ -49,7 +49,7 @@ Ending TableEngine::startOperateResult(cmd::OperateResult& result) {
 }
 
 void TableEngine::layMeld(Chair by, const WeaveItem& meld, int fromHand, int seen) {
-  const CardData card = meld.cbCenterCard;
+  CardData card = meld.cbCenterCard;
   auto& melds = table_.m_WeaveItemArray[by];
   if (melds.size() < MAX_WEAVE) melds.push_back(meld);
   table_.hold(by, -fromHand);
@@ -59,9 +59,9 @@ void TableEngine::layMeld(Chair by, const WeaveItem& meld, int fromHand, int see
 }
 
 void TableEngine::showClaim(Chair by, uint8_t code) {
-  const int picture = code == WIK_GANG   ? GameClientView::ANI_GANG
-                      : code == WIK_PENG ? GameClientView::ANI_PENG
-                                         : GameClientView::ANI_QING;
+  int picture = code == WIK_GANG   ? GameClientView::ANI_GANG
+                : code == WIK_PENG ? GameClientView::ANI_PENG
+                                   : GameClientView::ANI_QING;
   if (code != WIK_QING_HU) {
     table_.m_cbSendCardData = 0;
     drawMelds(by);
@@ -72,18 +72,17 @@ void TableEngine::showClaim(Chair by, uint8_t code) {
 }
 
 void TableEngine::claimGang(const cmd::OperateResult& result) {
-  const Chair by = result.wOperateUser, provider = result.wProvideUser;
-  const bool concealed = by == provider;
+  Chair by = result.wOperateUser, provider = result.wProvideUser;
+  bool concealed = by == provider;
   layMeld(by, gangOf(result.cbOperateCard[0], provider, concealed), concealed ? 4 : 3, 4);
   table_.m_wCurrentUser = INVALID_CHAIR;  // until the replacement is drawn
 }
 
 void TableEngine::claimFourth(const cmd::OperateResult& result) {
-  const Chair by = result.wOperateUser;
-  const CardData card = result.cbOperateCard[0];
+  Chair by = result.wOperateUser;
+  CardData card = result.cbOperateCard[0];
   auto& melds = table_.m_WeaveItemArray[by];
-  const auto pung = std::find_if(melds.begin(), melds.end(),
-                                 [=](auto& meld) { return meld.wWeaveKind == WIK_PENG && meld.cbCenterCard == card; });
+  auto pung = std::ranges::find_if(melds, [=](auto& meld) { return meld.wWeaveKind == WIK_PENG && meld.cbCenterCard == card; });
   if (pung != melds.end()) addFourth(*pung);
   TableModel::add(table_.m_cbDisCard, card, 4);
   if (isMe(by)) TableModel::add(table_.m_cbCardIndex, card, -4);
@@ -103,7 +102,7 @@ void TableEngine::claimPung(const cmd::OperateResult& result) {
 }
 
 void TableEngine::offerAfterClaim(const cmd::OperateResult& result) {
-  const bool mine = isMe(result.wOperateUser), requested = isMe(table_.m_wQingHuUser);
+  bool mine = isMe(result.wOperateUser), requested = isMe(table_.m_wQingHuUser);
   if (mine && result.cbUserAction) {
     table_.m_cbActionMask = result.cbUserAction;
     offer(result.cbUserAction);
@@ -117,7 +116,7 @@ void TableEngine::offerAfterClaim(const cmd::OperateResult& result) {
 // ---- Wind, rain and robots
 
 Ending TableEngine::startGameAction(GameActionNotify& notify) {
-  const auto& [type, code, by, provider] = notify.action;
+  auto& [type, code, by, provider] = notify.action;
   if (code != GAME_ACTION_CHI_HU)
     for (Chair c = 0; c < PLAYER_COUNT; ++c)
       if (by != provider ? c == provider : c != by && notify.nPerUserFanCount[c])
@@ -130,7 +129,7 @@ Ending TableEngine::startGameAction(GameActionNotify& notify) {
 Ending TableEngine::startTransferNotify(TransferNotify&) { return {}; }  // the score sheet tells of it
 
 Ending TableEngine::startTrustee(TrusteeNotify& notify) {
-  const bool on = notify.bTrustee == 1;
+  bool on = notify.bTrustee == 1;
   if (isMe(notify.wChair)) {
     table_.m_bTrustee = on;
     table_.m_bLockTrustee = false;

@@ -6,8 +6,8 @@
 using namespace cmd;
 
 Ending TableEngine::startOutCard(DiscardAction& action) {
-  const Chair c = action.record.wOutCardUser;
-  const CardData card = action.record.cbOutCardData;
+  Chair c = action.record.wOutCardUser;
+  CardData card = action.record.cbOutCardData;
   closeOffer();
   killGameClock();
   table_.hold(c, -1);
@@ -45,7 +45,7 @@ Ending TableEngine::startSendCard(SendCardNotify& send) {
 }
 
 void TableEngine::finishSendCard(SendCardNotify& send) {
-  const Chair c = table_.m_wCurrentUser = send.wCurrentUser;
+  Chair c = table_.m_wCurrentUser = send.wCurrentUser;
   table_.hold(c, 1);
   if (isMe(c)) {
     table_.m_cbActionMask = send.cbActionMask;
@@ -61,7 +61,6 @@ void TableEngine::finishSendCard(SendCardNotify& send) {
 
 Ending TableEngine::startNoGangCard(NoGangInfo& info) {
   table_.m_noGangCard.clear();
-  std::copy_if(info.cbNoGangCard.begin(), info.cbNoGangCard.end(), std::back_inserter(table_.m_noGangCard),
-               [](CardData card) { return card != 0; });
+  std::ranges::copy_if(info.cbNoGangCard, std::back_inserter(table_.m_noGangCard), [](CardData card) { return card != 0; });
   return {};
 }

@@ -13,7 +13,7 @@ std::string grouped(int64_t amount) { return funex::formatNumberThousands(amount
 std::string scoreText(int64_t amount) { return "." + grouped(std::abs(amount)); }
 
 int captureOf(uint16_t kind) {
-  const bool report = kind & WIK_EX_CHI_BAO_HU, request = kind & WIK_EX_CHI_QING_HU;
+  bool report = kind & WIK_EX_CHI_BAO_HU, request = kind & WIK_EX_CHI_QING_HU;
   return report && request ? 1 : report ? 2 : request ? 3 : 0;
 }
 
@@ -52,19 +52,19 @@ class RowWriter {
   void cards() {
     row_.lGameScore = end_.lGameScore[s_];
     row_.szGameScore = scoreText(row_.lGameScore);
-    for (const auto& meld : table_.m_WeaveItemArray[s_]) row_.cbWeaveData.push_back(meldFaces(meld));
+    for (auto& meld : table_.m_WeaveItemArray[s_]) row_.cbWeaveData.push_back(meldFaces(meld));
     row_.cbCardData.assign(end_.cbCardData[s_].begin(), end_.cbCardData[s_].begin() + end_.cbCardCount[s_]);
     row_.cbChiHuCard = table_.m_cbChiHuCard[s_];
     row_.bQingHu = won(s_) && end_.dwChiHuKind[s_] & WIK_EX_QING_HU;
   }
   void fedWins() {
     eachOther(s_, [this](std::size_t w) {
-      const int fan = end_.SettlementInfo[w].nChiHuFanShu[s_];
+      int fan = end_.SettlementInfo[w].nChiHuFanShu[s_];
       if (end_.wProvideUser[w] == s_ && fan < 0) row_.dianPao.push_back(fanLine(fan, captureOf(table_.m_dwUserHuKind[w])));
     });
   }
   void wonOnDiscard() {
-    const int fan = own_.nChiHuFanShu[s_];
+    int fan = own_.nChiHuFanShu[s_];
     if (fan > 0 && end_.wProvideUser[s_] != s_) row_.paoHu = fanLine(fan, captureOf(table_.m_dwUserHuKind[s_]));
   }
   void selfDrawn() {
@@ -72,19 +72,19 @@ class RowWriter {
     for (std::size_t w = 0; w < PLAYER_COUNT; ++w) (end_.lZiMoAddScore[w][s_] > 0 ? gained : paid) += end_.lZiMoAddScore[w][s_];
     if (gained > 0) {
       row_.szZiMoScore = line(gained);
-      for (const int fan : own_.nChiHuFanShu)
+      for (int fan : own_.nChiHuFanShu)
         if (fan < 0) row_.ziMoFan.push_back(fanLine(-fan));
     }
     if (paid < 0) {
       row_.szBeiZiMoScore = line(paid);
       eachOther(s_, [this](std::size_t w) {
-        const int fan = end_.SettlementInfo[w].nChiHuFanShu[s_];
+        int fan = end_.SettlementInfo[w].nChiHuFanShu[s_];
         if (end_.wProvideUser[w] == w && fan < 0) row_.beiZiMoFan.push_back(fanLine(fan));
       });
     }
   }
   void windAndRain() {
-    const auto share = [this](int fan, bool gain) {
+    auto share = [this](int fan, bool gain) {
       return (gain ? fan > 0 : fan < 0) ? EndInfo::Share{std::abs(fan), line(fan * cell_)} : EndInfo::Share{};
     };
     row_.windGained = share(own_.nWindFanShu[0], true);
@@ -119,9 +119,9 @@ class RowWriter {
   }
   // When somebody is paid for being ready, that payment is all that the other lines leave unexplained.
   void ready() {
-    const auto paid = [this](std::size_t c) { return end_.cbUserCardType[c] == TYPE_READY && end_.cbCheckJiaoBeiShu[c] > 0; };
-    const bool checked = paid(0) || paid(1) || paid(2);
-    const int type = row_.tingType = end_.cbUserCardType[s_];
+    auto paid = [this](std::size_t c) { return end_.cbUserCardType[c] == TYPE_READY && end_.cbCheckJiaoBeiShu[c] > 0; };
+    bool checked = paid(0) || paid(1) || paid(2);
+    int type = row_.tingType = end_.cbUserCardType[s_];
     if (checked && type == TYPE_NOT_READY) row_.scoreTing = line(row_.lGameScore - explained_);
     if (paid(s_)) {
       row_.scoreTing = grouped(end_.cbCheckJiaoBeiShu[s_] * cell_);
@@ -142,9 +142,7 @@ class RowWriter {
 
 }  // namespace
 
-int fanLevel(int64_t fan) {
-  return std::min(static_cast<int>(std::bit_width(static_cast<uint64_t>(std::max<int64_t>(fan, 1)))), 7);
-}
+int fanLevel(int64_t fan) { return std::min(int(std::bit_width(uint64_t(std::max<int64_t>(fan, 1)))), 7); }
 
 EndInfo::Row endRow(const GameEnd& end, const TableModel& table, int64_t cell, uint16_t chair) {
   return RowWriter(end, table, cell, chair).write();

@@ -13,23 +13,21 @@ void TableEngine::onFanAnalysis(bool anew) {
   }
   for (auto& item : table_.m_FanTips)
     for (std::size_t i = 0; i < item.cbTipsCount; ++i)
-      item.cbLastCount[i] =
-          static_cast<uint8_t>(GameLogic::cardsLeft(table_.m_cbCardIndex, table_.m_cbDisCard, item.cbChiHuCard[i]));
+      item.cbLastCount[i] = uint8_t(GameLogic::cardsLeft(table_.m_cbCardIndex, table_.m_cbDisCard, item.cbChiHuCard[i]));
 }
 
 void TableEngine::onUpdateFanTips() {
   onCloseFanTips();
-  const bool plays = !table_.m_cbChiHuCard[me()];
+  bool plays = !table_.m_cbChiHuCard[me()];
   view_->showTipsButton(plays);
   if (!plays) return;
   view_->m_HandCard->SetTingCardFlag();
-  for (const auto& item : table_.m_FanTips)
+  for (auto& item : table_.m_FanTips)
     if (item.cbOutCardData != CARD_BACK) view_->m_HandCard->SetTingCardFlag(item.cbOutCardData);
 }
 
 void TableEngine::onShowFanTips(int slot, CardData card) {
-  const auto item =
-      std::find_if(table_.m_FanTips.begin(), table_.m_FanTips.end(), [=](auto& one) { return one.cbOutCardData == card; });
+  auto item = std::ranges::find_if(table_.m_FanTips, [=](auto& one) { return one.cbOutCardData == card; });
   if (slot && card && item != table_.m_FanTips.end())
     view_->showFanTips(slot, *item);
   else

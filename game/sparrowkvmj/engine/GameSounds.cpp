@@ -34,7 +34,7 @@ std::string voice(Speaker who, const std::string& words) {
 }  // namespace
 
 std::string actionVoice(Speaker who, uint16_t code, std::minstd_rand& chance) {
-  const auto saying = std::find_if(std::begin(Sayings), std::end(Sayings), [=](auto& one) { return one.code == code; });
+  auto saying = std::ranges::find_if(Sayings, [=](auto& one) { return one.code == code; });
   if (saying == std::end(Sayings)) return {};
   if (who.mandarin) return voice(who, saying->mandarin);
   if (saying->ways == 1) return voice(who, saying->dialect);
@@ -43,7 +43,7 @@ std::string actionVoice(Speaker who, uint16_t code, std::minstd_rand& chance) {
 }
 
 std::string cardVoice(Speaker who, CardData card) {
-  const auto suit = GameLogic::GetCardColor(card), value = GameLogic::GetCardValue(card);
+  auto suit = GameLogic::GetCardColor(card), value = GameLogic::GetCardValue(card);
   return suit && value ? voice(who, (*suit == 1 ? "s_" : "t_") + std::to_string(*value)) : std::string();
 }
 

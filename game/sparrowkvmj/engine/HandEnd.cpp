@@ -9,7 +9,7 @@ static LaidHand lastHand(const GameEnd& end, std::size_t c, CardData won) {
   std::vector<CardData> cards(end.cbCardData[c].begin(), end.cbCardData[c].begin() + end.cbCardCount[c]);
   if (won) return {withoutFirst(std::move(cards), won), won};
   if (cards.size() < MAX_COUNT) return {std::move(cards), 0};
-  const CardData apart = cards.back();
+  CardData apart = cards.back();
   cards.pop_back();
   return {std::move(cards), apart};
 }
@@ -34,7 +34,7 @@ Ending TableEngine::startGameEnd(GameEnd& end) {
 }
 
 void TableEngine::finishGameEnd(GameEnd& end) {
-  const bool battle = isBattleMode(), match = isMatchMode();
+  bool battle = isBattleMode(), match = isMatchMode();
   VoiceControl.playMusic("sound/background.mp3");
   view_->showTableButtons(!match, !match && !battle);
   EndInfo info;

@@ -9,7 +9,7 @@ TableEngine::Seats TableEngine::onCheckUser() {
   int seated = 0;
   m_UserRecord = {};
   for (Chair c = 0; c < GAME_PLAYER; ++c)
-    if (const auto* user = getUserItem(c)) {
+    if (auto* user = getUserItem(c)) {
       m_UserRecord[c] = {user->dwUserID, user->szNickName};
       ++seated;
     }
@@ -61,7 +61,7 @@ Ending TableEngine::throwDice(StartAction& action) {
   playSound("sound/ak_game_start.wav");
   view_->showWait();
   action.cbSubAction = StartAction::Wall;
-  const int dice = action.record.lSiceCount & 0xFFFF;
+  int dice = action.record.lSiceCount & 0xFFFF;
   if (action.record.lSiceCount <= 0 || !dice) return {Ending::Again};
   playSound("sound/ak_draw_sice.wav");
   view_->drawSice(dice >> 8, dice & 0xFF, queue_.called());
@@ -69,18 +69,18 @@ Ending TableEngine::throwDice(StartAction& action) {
 }
 
 Ending TableEngine::openWall(StartAction& action) {
-  const Chair banker = table_.m_wBankerUser = action.record.wBankerUser;
+  Chair banker = table_.m_wBankerUser = action.record.wBankerUser;
   view_->setBankInfo(switchViewChairID(banker));
   table_.m_cbLeftCardCount = MAX_REPERTORY;
   view_->setLastCard(MAX_REPERTORY);
 
   auto next = action.record.cbCardData.begin();
-  const auto packet = [&](Chair c, int count) {
+  auto packet = [&](Chair c, int count) {
     action.sendInfo.push_back({c, {}, count});
     if (isMe(c)) action.sendInfo.back().cards.assign(next, next + count), next += count;
   };
-  for (const int count : {4, 4, 2})
-    for (int j = 0; j < PLAYER_COUNT; ++j) packet(static_cast<Chair>((banker + PLAYER_COUNT - j) % PLAYER_COUNT), count);
+  for (int count : {4, 4, 2})
+    for (int j = 0; j < PLAYER_COUNT; ++j) packet(Chair((banker + PLAYER_COUNT - j) % PLAYER_COUNT), count);
   packet(banker, 1);
   action.cbSubAction = StartAction::Deal;
   return {Ending::Again};
@@ -91,7 +91,7 @@ Ending TableEngine::dealPacket(StartAction& action) {
     action.cbSubAction = StartAction::Hand;
     return {Ending::Again};
   }
-  const auto [chair, cards, count] = action.sendInfo.front();
+  auto [chair, cards, count] = action.sendInfo.front();
   action.sendInfo.pop_front();
   table_.m_cbLeftCardCount -= count;
   view_->setLastCard(table_.m_cbLeftCardCount);
@@ -101,7 +101,7 @@ Ending TableEngine::dealPacket(StartAction& action) {
 }
 
 Ending TableEngine::takeHand(StartAction& action) {
-  const auto& [dice, banker, current, reporter, mask, cards] = action.record;
+  auto& [dice, banker, current, reporter, mask, cards] = action.record;
   for (Chair c = 0; c < PLAYER_COUNT; ++c) table_.m_cbCardCount[c] = MAX_COUNT - (c != banker);
   table_.m_cbCardIndex = {};
   GameLogic::SwitchToCardIndex({cards.begin(), cards.begin() + table_.m_cbCardCount[me()]}, table_.m_cbCardIndex);
@@ -112,7 +112,7 @@ Ending TableEngine::takeHand(StartAction& action) {
 }
 
 void TableEngine::finishGameStart(StartAction& action) {
-  const auto& start = action.record;
+  auto& start = action.record;
   table_.m_wCurrBaoUser = start.wCurrBaoUser;
   table_.m_wCurrentUser = start.wCurrentUser;
   table_.m_cbActionMask = start.cbActionMask;

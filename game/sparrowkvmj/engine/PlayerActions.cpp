@@ -8,7 +8,7 @@ using namespace cmd;
 // ---- Discards
 
 bool TableEngine::mayDiscard() const {
-  const auto cards = GameLogic::GetCardCount(table_.m_cbCardIndex) + 3 * static_cast<int>(table_.m_WeaveItemArray[me()].size());
+  auto cards = GameLogic::GetCardCount(table_.m_cbCardIndex) + 3 * int(table_.m_WeaveItemArray[me()].size());
   return isMe(table_.m_wCurrentUser) || (cards == MAX_COUNT && view_->m_HandCard->getCurCard());
 }
 
@@ -25,7 +25,7 @@ void TableEngine::discard(CardData card, int slot, uint8_t special) {
 
 // A reported hand lets go what it draws; whoever cannot is played for.
 void TableEngine::autoDiscard() {
-  const auto cards = GameLogic::SwitchToCardData(table_.m_cbCardIndex);
+  auto cards = GameLogic::SwitchToCardData(table_.m_cbCardIndex);
   CardData card = view_->m_HandCard->getCurCard();
   if (!card && !cards.empty()) card = cards.front();
   if (GameLogic::held(table_.m_cbCardIndex, card))
@@ -47,7 +47,7 @@ void TableEngine::onUserAction(uint8_t code) {
 }
 
 void TableEngine::passOffer() {
-  const bool mine = isMe(table_.m_wCurrentUser);
+  bool mine = isMe(table_.m_wCurrentUser);
   table_.noOffer();
   view_->onEventUserAction();
   if (table_.m_wCurrentUser == INVALID_CHAIR) {
@@ -72,7 +72,7 @@ void TableEngine::onOperateSelected(const SelectCardInfo& way) {
 }
 
 void TableEngine::decide(const SelectCardInfo& way) {
-  const auto& [code, card, count, cards] = way;
+  auto& [code, card, count, cards] = way;
   killGameClock();
   view_->m_HandCard->setPositively(false);
   view_->onEventUserAction();
@@ -117,5 +117,5 @@ void TableEngine::onStartGame(int mode) {
 }
 
 void TableEngine::onQuickChat(int index) {
-  if (index >= 0 && index < PHRASE_COUNT) request(VoicePhraseRequest{static_cast<uint16_t>(index), me()});
+  if (index >= 0 && index < PHRASE_COUNT) request(VoicePhraseRequest{uint16_t(index), me()});
 }

@@ -10,11 +10,11 @@ void TableEngine::onScene(uint16_t status, const std::string& body) {
   if (!takeSeat()) return;
   queryUserInfo();
   if (status == GAME_SCENE_FREE) {
-    const auto scene = readRecord<FreeScene>(body);
+    auto scene = readRecord<FreeScene>(body);
     if (!scene) return leaveGame("桌子信息有误，请重新进入！");
     showFreeTable(*scene);
   } else if (status == GS_PLAYING) {
-    const auto scene = readRecord<PlayScene>(body);
+    auto scene = readRecord<PlayScene>(body);
     if (!scene) return leaveGame("桌子信息有误，请重新进入！");
     if (isMatchMode()) {
       cleanMatchSetting();
@@ -46,8 +46,8 @@ void TableEngine::showFreeTable(const FreeScene& scene) {
 }
 
 void TableEngine::offerStart() {
-  const auto* self = getUserItem(me());
-  const bool sits = self && self->cbUserStatus == df::US_SIT, battle = isBattleMode();
+  auto* self = getUserItem(me());
+  bool sits = self && self->cbUserStatus == df::US_SIT, battle = isBattleMode();
   view_->showTableButtons(sits, sits && !battle, inviting_);
   if (!battle && (!self || sits)) setGameClock(me(), IDI_GAME_START, TIME_GAME_START);  // whoever is ready has nothing to press
 }
@@ -74,7 +74,7 @@ Ending TableEngine::startStatusPlay(PlayScene& scene) {
   view_->showTableButtons(false);
   view_->moveToPlay();
   drawTable();
-  if (const int view = switchViewChairID(scene.wOutCardUser); view != INVALID_CHAIR) {
+  if (int view = switchViewChairID(scene.wOutCardUser); view != INVALID_CHAIR) {
     view_->m_OutCard->setOutCard(view == table::OwnSeat ? 0 : view, scene.cbOutCardData);
     view_->placeDiscardMarker(view);
   }
@@ -85,17 +85,17 @@ Ending TableEngine::startStatusPlay(PlayScene& scene) {
     onFanAnalysis(true);
     onUpdateFanTips();
   }
-  const bool anyWon = std::any_of(table_.laid.begin(), table_.laid.end(), [](auto& hand) { return hand.has_value(); });
+  bool anyWon = std::ranges::any_of(table_.laid, [](auto& hand) { return hand.has_value(); });
   view_->changeBackGround(anyWon);
   playMusic(anyWon ? "sound/game_playing_2.wav" : "sound/game_playing_1.wav");
   return {};
 }
 
 void TableEngine::restoreSeat(const PlayScene& scene, Chair c) {
-  const auto& melds = scene.WeaveItemArray[c];
-  const auto& pile = scene.cbDiscardCard[c];
-  const auto& hand = scene.cbCardData[c];
-  const CardData won = scene.cbChiHuCardData[c];
+  auto& melds = scene.WeaveItemArray[c];
+  auto& pile = scene.cbDiscardCard[c];
+  auto& hand = scene.cbCardData[c];
+  CardData won = scene.cbChiHuCardData[c];
   table_.m_WeaveItemArray[c].assign(melds.begin(), melds.begin() + scene.cbWeaveCount[c]);
   table_.m_cbDiscard[c].assign(pile.begin(), pile.begin() + scene.cbDiscardCount[c]);
   if (scene.wOutCardUser == c) table_.layDiscard(c, scene.cbOutCardData);
@@ -103,7 +103,7 @@ void TableEngine::restoreSeat(const PlayScene& scene, Chair c) {
   table_.m_dwUserHuKind[c] = scene.wUserHuKind[c];
   table_.reported[c] = scene.bUserBaoFlag[c] == 1;
   if (won) table_.laid[c] = LaidHand{withoutFirst({hand.begin(), hand.begin() + scene.cbCardCount[c]}, won), won};
-  const int between = MAX_COUNT - 1 - 3 * scene.cbWeaveCount[c];
+  int between = MAX_COUNT - 1 - 3 * scene.cbWeaveCount[c];
   table_.m_cbCardCount[c] = won || isMe(c) ? scene.cbCardCount[c] : between + (scene.wCurrentUser == c);
 }
 
@@ -118,23 +118,22 @@ void TableEngine::restoreOwn(const PlayScene& scene) {
   NoGangInfo banned{scene.cbNoGangCard};
   startNoGangCard(banned);
   if (table_.m_cbChiHuCard[me()]) return;
-  const auto& cards = scene.cbCardData[me()];
+  auto& cards = scene.cbCardData[me()];
   GameLogic::SwitchToCardIndex({cards.begin(), cards.begin() + scene.cbCardCount[me()]}, table_.m_cbCardIndex);
   if (isMe(scene.wCurrentUser)) table_.m_cbSendCardData = scene.cbSendCardData;
 }
 
 void TableEngine::restoreSeen() {
   for (Chair c = 0; c < PLAYER_COUNT; ++c) {
-    for (const CardData card : table_.m_cbDiscard[c]) TableModel::add(table_.m_cbDisCard, card, 1);
-    for (const auto& meld : table_.m_WeaveItemArray[c])
-      TableModel::add(table_.m_cbDisCard, meld.cbCenterCard, meld.isGang() ? 4 : 3);
+    for (CardData card : table_.m_cbDiscard[c]) TableModel::add(table_.m_cbDisCard, card, 1);
+    for (auto& meld : table_.m_WeaveItemArray[c]) TableModel::add(table_.m_cbDisCard, meld.cbCenterCard, meld.isGang() ? 4 : 3);
     TableModel::add(table_.m_cbDisCard, table_.m_cbChiHuCard[c], 1);
   }
 }
 
 // Whose turn it is, and what the own player is asked.
 void TableEngine::restoreTurn() {
-  const Chair current = table_.m_wCurrentUser, reporter = table_.m_wCurrBaoUser;
+  Chair current = table_.m_wCurrentUser, reporter = table_.m_wCurrBaoUser;
   view_->m_HandCard->setPositively(false);
   if (reporter != INVALID_CHAIR) {
     if (isMe(reporter)) view_->setOperateNotify(WIK_BAO_HU);

@@ -4,17 +4,17 @@
 using namespace cmd;
 
 void TableEngine::drawHand(Chair c) {
-  const int v = switchViewChairID(c);
-  const auto& laid = table_.laid[c];
-  const int held = laid ? 0 : table_.m_cbCardCount[c];
-  const bool apart = held % 3 == 2;  // the card to be discarded
+  int v = switchViewChairID(c);
+  auto& laid = table_.laid[c];
+  int held = laid ? 0 : table_.m_cbCardCount[c];
+  bool apart = held % 3 == 2;  // the card to be discarded
 
   if (laid) view_->setTableCard(v, laid->cards, laid->end);
   if (!isMe(c)) return view_->setUserCard(v, held - apart, apart);
   auto cards = held ? GameLogic::SwitchToCardData(table_.m_cbCardIndex) : std::vector<CardData>();
   CardData last = 0;
   if (apart && !cards.empty()) {
-    const bool drawn = GameLogic::held(table_.m_cbCardIndex, table_.m_cbSendCardData);
+    bool drawn = GameLogic::held(table_.m_cbCardIndex, table_.m_cbSendCardData);
     last = drawn ? table_.m_cbSendCardData : cards.back();
     cards = withoutFirst(std::move(cards), last);
   }
@@ -24,7 +24,7 @@ void TableEngine::drawHand(Chair c) {
 void TableEngine::drawMelds(Chair c) {
   auto& melds = view_->m_WeaveCard[switchViewChairID(c)]->melds;
   melds.clear();
-  for (const auto& meld : table_.m_WeaveItemArray[c]) melds.push_back(meldFaces(meld));
+  for (auto& meld : table_.m_WeaveItemArray[c]) melds.push_back(meldFaces(meld));
 }
 
 void TableEngine::drawPile(Chair c) { view_->m_Discard[switchViewChairID(c)]->cards = table_.m_cbDiscard[c]; }

@@ -10,7 +10,7 @@ using namespace cmd;
 TableEngine::TableEngine()
     : queue_(
           [this](ActionItem& item) {
-            const Ending ending = steps_.at(item.nKind).start(item);
+            Ending ending = steps_.at(item.nKind).start(item);
             if (ending.how != Ending::Held) view_->waitOtherUserAction(false);
             return ending;
           },
@@ -23,7 +23,7 @@ void TableEngine::openTable(Node& page) { view_ = &page.add<GameClientView>(at(0
 // ---- What each kind of item does
 
 std::map<ActionKind, TableEngine::Step> TableEngine::steps() {
-  const auto step = [this]<class R>(Ending (TableEngine::*start)(R&), void (TableEngine::*finish)(R&) = nullptr) {
+  auto step = [this]<class R>(Ending (TableEngine::*start)(R&), void (TableEngine::*finish)(R&) = nullptr) {
     return Step{[=, this](ActionItem& item) { return (this->*start)(std::get<R>(item.record)); },
                 [=, this](ActionItem& item) {
                   if (finish) (this->*finish)(std::get<R>(item.record));
@@ -53,19 +53,17 @@ std::map<ActionKind, TableEngine::Step> TableEngine::steps() {
 template <class R>
 static std::pair<const uint16_t, std::function<bool(const std::string&)>> reads(std::function<void(const R&)> then) {
   return {R::Sub, [=](const std::string& body) {
-            const auto record = readRecord<R>(body);
+            auto record = readRecord<R>(body);
             if (record) then(*record);
             return record.has_value();
           }};
 }
 
 std::map<uint16_t, TableEngine::Parser> TableEngine::parsers() {
-  const auto at = [this]<class R>(void (TableEngine::*handler)(const R&)) {
+  auto at = [this]<class R>(void (TableEngine::*handler)(const R&)) {
     return reads<R>([=, this](const R& record) { (this->*handler)(record); });
   };
-  const auto queued = [this]<class R>(ActionKind kind, R) {
-    return reads<R>([=, this](const R& record) { show({kind, record}); });
-  };
+  auto queued = [this]<class R>(ActionKind kind, R) { return reads<R>([=, this](const R& record) { show({kind, record}); }); };
   using E = TableEngine;
   return {at(&E::onSubGameStart),
           at(&E::onSubOutCard),
@@ -86,7 +84,7 @@ std::map<uint16_t, TableEngine::Parser> TableEngine::parsers() {
 
 void TableEngine::onMessage(uint16_t sub, const std::string& body) {
   if (!takeSeat()) return;
-  const auto parser = parsers_.find(sub);
+  auto parser = parsers_.find(sub);
   if (parser == parsers_.end()) return say("TableEngine", "unknown message", sub, "of", body.size(), "bytes");
   if (!parser->second(body)) say("TableEngine", "unreadable message", sub, "of", body.size(), "bytes");
 }
@@ -116,7 +114,7 @@ void TableEngine::onSubGameEnd(const GameEnd& end) {
 }
 
 void TableEngine::onSubVoicephrase(const VoicePhrase& phrase) {
-  const int view = switchViewChairID(phrase.wPhraseUser);
+  int view = switchViewChairID(phrase.wPhraseUser);
   if (!table::isView(view)) return;
   view_->showChatView(view, phrase.nPhraseIndex + 1);
   playVoicephrase(phrase.wPhraseUser, phrase.nPhraseIndex);
@@ -161,19 +159,19 @@ int TableEngine::switchViewChairID(uint16_t chair) const {
 void TableEngine::onUpdateUser() {
   if (!getUserItem(me())) return;
   for (Chair c = 0; c < PLAYER_COUNT; ++c) {
-    const int view = switchViewChairID(c);
-    const auto* user = getUserItem(c);
+    int view = switchViewChairID(c);
+    auto* user = getUserItem(c);
     if (!user) {
       view_->setUserInfo(view, nullptr);
       continue;
     }
-    const SeatUser shown{user->szNickName,
-                         user->dwGameID,
-                         user->lScore,
-                         user->cbUserStatus == df::US_READY,
-                         user->cbUserStatus == df::US_OFFLINE,
-                         HeadControl.getHeadPath(*user).path,
-                         HeadService::getMemberRes(user->cbMemberOrder)};
+    SeatUser shown{user->szNickName,
+                   user->dwGameID,
+                   user->lScore,
+                   user->cbUserStatus == df::US_READY,
+                   user->cbUserStatus == df::US_OFFLINE,
+                   HeadControl.getHeadPath(*user).path,
+                   HeadService::getMemberRes(user->cbMemberOrder)};
     view_->setUserInfo(view, &shown, isBattleMode() && user->dwUserID == getOwnerID());
   }
 }
@@ -190,7 +188,7 @@ bool TableEngine::onEventGameClockInfo(uint16_t chair, int seconds, int id) {
     onStartGame(0);
     return true;
   }
-  const bool choice = table_.m_cbActionMask & (WIK_GANG | WIK_QING_HU | WIK_CHI_HU);
+  bool choice = table_.m_cbActionMask & (WIK_GANG | WIK_QING_HU | WIK_CHI_HU);
   if (id == IDI_OPERATE_CARD && isMe(chair) && !table_.m_bTrustee && table_.reported[me()] && !choice) {
     if (table_.m_cbActionMask)
       onUserAction(WIK_NULL);
@@ -206,7 +204,7 @@ bool TableEngine::onEventGameClockInfo(uint16_t chair, int seconds, int id) {
 // ---- Who speaks
 
 Speaker TableEngine::speaker(Chair c) const {
-  const auto* user = getUserItem(c);
+  auto* user = getUserItem(c);
   return {!user || user->cbGender == df::GENDER_MANKIND, VoiceControl.nVoiceStatus == VoiceService::Mandarin};
 }
 

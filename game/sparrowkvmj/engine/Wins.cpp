@@ -7,8 +7,8 @@ using namespace cmd;
 // ---- Reports
 
 Ending TableEngine::startBaoHuNotify(BaoHuNotify& notify) {
-  const Chair last = notify.wLastUser;
-  const bool reported = notify.bBaoHuFlag == 1;
+  Chair last = notify.wLastUser;
+  bool reported = notify.bBaoHuFlag == 1;
   killGameClock();
   closeOffer();
   table_.m_wCurrBaoUser = notify.wCurrentUser;
@@ -32,13 +32,13 @@ Ending TableEngine::startBaoHuNotify(BaoHuNotify& notify) {
 }
 
 void TableEngine::openBankersTurn() {
-  const Chair banker = table_.m_wBankerUser;
+  Chair banker = table_.m_wBankerUser;
   if (isMe(banker)) table_.m_cbActionMask ? offer(table_.m_cbActionMask) : unlockHand();
   if (banker != INVALID_CHAIR) operateClock(banker);
 }
 
 void TableEngine::drawBadge(Chair c) {
-  const uint16_t kind = table_.m_dwUserHuKind[c];
+  uint16_t kind = table_.m_dwUserHuKind[c];
   int badge = GameClientView::CH_NONE;
   if (table_.m_cbChiHuCard[c])
     badge = kind ? winStyle(kind).badge : GameClientView::CH_NONE;
@@ -50,9 +50,9 @@ void TableEngine::drawBadge(Chair c) {
 // ---- Wins
 
 Ending TableEngine::startChiHuResult(ChiHuResult& win) {
-  const Chair winner = win.wOperateUser, provider = win.wProvideUser;
-  const CardData card = win.cbOperateCard;
-  const int view = switchViewChairID(winner);
+  Chair winner = win.wOperateUser, provider = win.wProvideUser;
+  CardData card = win.cbOperateCard;
+  int view = switchViewChairID(winner);
   if (isMe(winner))
     closeOwnPlay();
   else
@@ -67,7 +67,7 @@ Ending TableEngine::startChiHuResult(ChiHuResult& win) {
   } else if (!(win.wUserHuKind & WIK_EX_QING_HU)) {
     TableModel::add(table_.m_cbDisCard, card, 1);
   }
-  const WinStyle& style = winStyle(win.wUserHuKind);
+  auto& style = winStyle(win.wUserHuKind);
   view_->startOperateAni(view, style.picture);
   view_->setChiHuFlag(view, style.badge);
   playGameAction(winner, style.voice);
@@ -79,8 +79,8 @@ Ending TableEngine::startChiHuResult(ChiHuResult& win) {
 }
 
 void TableEngine::layWinner(const ChiHuResult& win) {
-  const Chair winner = win.wOperateUser;
-  const CardData card = win.cbOperateCard;
+  Chair winner = win.wOperateUser;
+  CardData card = win.cbOperateCard;
   table_.m_cbChiHuCard[winner] = card;
   table_.m_dwUserHuKind[winner] = win.wUserHuKind;
   table_.m_cbCardCount[winner] = win.cbCardCount;

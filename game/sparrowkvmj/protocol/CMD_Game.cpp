@@ -16,8 +16,8 @@ bool cardOrNone(CardData card) { return card == 0 || card == CARD_BACK || GameLo
 bool fans(int64_t count) { return std::abs(count) < 1'000'000; }
 bool cell(int64_t score) { return score >= 0 && score < 1'000'000'000'000; }
 bool coins(int64_t score) { return score > -1'000'000'000'000'000 && score < 1'000'000'000'000'000; }
-bool all(const auto& list, auto check) { return std::all_of(list.begin(), list.end(), check); }
-bool allCards(const auto& cards) { return std::all_of(cards.begin(), cards.end(), cardOrNone); }
+bool all(const auto& list, auto check) { return std::ranges::all_of(list, check); }
+bool allCards(const auto& cards) { return std::ranges::all_of(cards, cardOrNone); }
 
 // The fourth entry of a per-chair array is carried and never used.
 bool everyPlayer(auto check) {
@@ -68,12 +68,12 @@ bool FreeScene::sound() const { return seatOrNone(wBankerUser) && cell(lCellScor
 bool TransferInfo::sound() const { return all(lTransferScore, coins); }
 
 bool PlayScene::sound() const {
-  const bool lastDiscard = wOutCardUser == INVALID_CHAIR || (seat(wOutCardUser) && GameLogic::isCard(cbOutCardData));
+  bool lastDiscard = wOutCardUser == INVALID_CHAIR || (seat(wOutCardUser) && GameLogic::isCard(cbOutCardData));
   return seatOrNone(wBankerUser) && seatOrNone(wCurrentUser) && seatOrNone(wCurrBaoUser) && lastDiscard &&
          cardOrNone(cbActionCard) && cardOrNone(cbSendCardData) && cbLeftCardCount <= MAX_REPERTORY && allCards(cbNoGangCard) &&
          cell(lCellScore) && all(nGameActionFanShu, [](auto& counts) { return all(counts, fans); }) &&
          everyPlayer([this](std::size_t c) {
-           const auto& melds = WeaveItemArray[c];
+           auto& melds = WeaveItemArray[c];
            return cbDiscardCount[c] <= MAX_DISCARD && cbCardCount[c] <= MAX_COUNT && cbWeaveCount[c] <= MAX_WEAVE &&
                   allCards(cbDiscardCard[c]) && allCards(cbCardData[c]) && cardOrNone(cbChiHuCardData[c]) &&
                   std::all_of(melds.begin(), melds.begin() + cbWeaveCount[c], meld);

@@ -5,7 +5,7 @@
 WeaveItem pungOf(CardData card, uint16_t provider) { return {cmd::WIK_PENG, card, 1, provider, {card, card, card, 0}, {}}; }
 
 WeaveItem gangOf(CardData card, uint16_t provider, bool concealed) {
-  return {cmd::WIK_GANG, card, static_cast<uint8_t>(concealed ? 0 : 1), provider, {card, card, card, card}, {}};
+  return {cmd::WIK_GANG, card, uint8_t(concealed ? 0 : 1), provider, {card, card, card, card}, {}};
 }
 
 void addFourth(WeaveItem& pung) {
@@ -19,7 +19,7 @@ void takeFourthBack(WeaveItem& gang) {
 }
 
 std::vector<CardData> meldFaces(const WeaveItem& meld) {
-  const CardData c = meld.cbCenterCard, back = cmd::CARD_BACK;
+  CardData c = meld.cbCenterCard, back = cmd::CARD_BACK;
   if (meld.isConcealed()) return {back, back, back, c};
   if (meld.isGang()) return {c, c, c, c};
   if (meld.wWeaveKind == cmd::WIK_PENG) return {c, c, c};
@@ -27,17 +27,17 @@ std::vector<CardData> meldFaces(const WeaveItem& meld) {
 }
 
 std::vector<CardData> withoutFirst(std::vector<CardData> cards, CardData card) {
-  if (auto it = std::find(cards.begin(), cards.end(), card); it != cards.end()) cards.erase(it);
+  if (auto it = std::ranges::find(cards, card); it != cards.end()) cards.erase(it);
   return cards;
 }
 
 std::vector<CardData> cardsOf(std::string_view text) {
   std::vector<CardData> cards;
   std::size_t open = 0;
-  for (const char c : text) {
-    if (c >= '1' && c <= '9') cards.push_back(static_cast<CardData>(c - '0'));
+  for (char c : text) {
+    if (c >= '1' && c <= '9') cards.push_back(CardData(c - '0'));
     if (c == 's' || c == 't')
-      for (; open < cards.size(); ++open) cards[open] = static_cast<CardData>(cards[open] | (c == 's' ? 0x10 : 0x20));
+      for (; open < cards.size(); ++open) cards[open] = CardData(cards[open] | (c == 's' ? 0x10 : 0x20));
   }
   return cards;
 }

@@ -48,8 +48,8 @@ inline constexpr uint16_t WIK_EX_LIU_JU = 0x0110;  // a value of its own, not a 
 // How many of each kind: slots 10 to 18 are suit 1, 19 to 27 suit 2. Slot 0 is never used.
 class CardIndex {
  public:
-  uint8_t& operator[](int slot) { return counts_[static_cast<std::size_t>(slot)]; }
-  uint8_t operator[](int slot) const { return counts_[static_cast<std::size_t>(slot)]; }
+  uint8_t& operator[](int slot) { return counts_[std::size_t(slot)]; }
+  uint8_t operator[](int slot) const { return counts_[std::size_t(slot)]; }
   auto begin() const { return counts_.begin(); }
   auto end() const { return counts_.end(); }
   bool operator==(const CardIndex&) const = default;

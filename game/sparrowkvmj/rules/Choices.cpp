@@ -10,14 +10,14 @@ namespace {
 
 void addOwnGangs(std::vector<SelectCardInfo>& list, const OwnCards& own) {
   for (int s = FIRST_INDEX; s <= MAX_INDEX; ++s) {
-    const CardData c = GameLogic::SwitchToCardData(s);
+    CardData c = GameLogic::SwitchToCardData(s);
     if (own.hand[s] == 1)
-      for (const auto& meld : own.melds)
+      for (auto& meld : own.melds)
         if (meld.wWeaveKind == WIK_PENG && meld.cbCenterCard == c) list.push_back({WIK_JIA_GANG, c, 1, {c}});
     if (own.hand[s] == 4) list.push_back({WIK_GANG, c, 4, {c, c, c, c}});
   }
-  for (const CardData banned : own.noGang) {
-    const auto it = std::find_if(list.begin(), list.end(), [=](const auto& choice) { return choice.cbActionCard == banned; });
+  for (CardData banned : own.noGang) {
+    auto it = std::ranges::find_if(list, [=](const auto& choice) { return choice.cbActionCard == banned; });
     if (it != list.end()) list.erase(it);
   }
 }
@@ -34,11 +34,10 @@ std::vector<SelectCardInfo> getSelectCardInfo(uint8_t code, const OwnCards& own,
       list.push_back({WIK_GANG, c, 3, {c, c, c}});
   }
   if (code & WIK_BAO_HU)
-    for (const CardData discard : GameLogic::AnalyseBaoCard(own.hand, own.melds))
-      list.push_back({WIK_BAO_HU, discard, 1, {discard}});
+    for (CardData discard : GameLogic::AnalyseBaoCard(own.hand, own.melds)) list.push_back({WIK_BAO_HU, discard, 1, {discard}});
   if (code & WIK_QING_HU) {
-    const auto odd = std::find_if(own.hand.begin(), own.hand.end(), [](int count) { return count % 2 == 1; });
-    const CardData card = GameLogic::SwitchToCardData(static_cast<int>(odd - own.hand.begin()));
+    auto odd = std::ranges::find_if(own.hand, [](int count) { return count % 2 == 1; });
+    CardData card = GameLogic::SwitchToCardData(int(odd - own.hand.begin()));
     if (card) list.push_back({WIK_QING_HU, card, 1, {card}});
   }
   return list;

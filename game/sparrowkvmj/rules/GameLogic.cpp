@@ -16,9 +16,9 @@ bool isRun(const WeaveItem& set) { return set.wWeaveKind == WIK_LEFT; }
 ChiHuRight rightsOf(const AnalyseItem& reading) {
   ChiHuRight right;
   if (GameLogic::IsQingYiSe(reading)) right.orAssign(CHR_QING_YI_SE);
-  if (const int pungs = GameLogic::IsDaDuiHu(reading)) right.orAssign(pungs == 2 ? CHR_JIANG_DUI : CHR_DUI_DUI_HU);
+  if (int pungs = GameLogic::IsDaDuiHu(reading)) right.orAssign(pungs == 2 ? CHR_JIANG_DUI : CHR_DUI_DUI_HU);
   if (right.isEmpty()) right.orAssign(CHR_PING_HU);
-  const int edges = GameLogic::GetYiJiuCount(reading);
+  int edges = GameLogic::GetYiJiuCount(reading);
   if (edges == 4) right.orAssign(CHR_TAKE_YI_JIU);
   if (edges == 0) right.orAssign(CHR_BREAK_YI_JIU);
   GameLogic::FiltrateRight(right);
@@ -39,12 +39,12 @@ std::optional<int> GameLogic::SwitchToCardIndex(CardData card) {
 
 CardData GameLogic::SwitchToCardData(int slot) {
   if (slot < FIRST_INDEX || slot > MAX_INDEX) return 0;
-  return static_cast<CardData>((slot - 1) / 9 << 4 | ((slot - 1) % 9 + 1));
+  return CardData((slot - 1) / 9 << 4 | ((slot - 1) % 9 + 1));
 }
 
 void GameLogic::SwitchToCardIndex(const std::vector<CardData>& cards, CardIndex& index) {
-  for (const CardData card : cards)
-    if (const auto slot = SwitchToCardIndex(card)) ++index[*slot];
+  for (CardData card : cards)
+    if (auto slot = SwitchToCardIndex(card)) ++index[*slot];
 }
 
 std::vector<CardData> GameLogic::SwitchToCardData(const CardIndex& index) {
@@ -56,7 +56,7 @@ std::vector<CardData> GameLogic::SwitchToCardData(const CardIndex& index) {
 int GameLogic::GetCardCount(const CardIndex& index) { return std::accumulate(index.begin(), index.end(), 0); }
 
 int GameLogic::held(const CardIndex& index, CardData card) {
-  const auto slot = SwitchToCardIndex(card);
+  auto slot = SwitchToCardIndex(card);
   return slot ? index[*slot] : 0;
 }
 
@@ -66,14 +66,14 @@ uint8_t GameLogic::AnalyseChiHuCard(const CardIndex& hand, const Melds& melds, C
   right.setEmpty();
   auto complete = hand;
   SwitchToCardIndex({candidate}, complete);
-  const auto readings = AnalyseCard(complete, melds);
+  auto readings = AnalyseCard(complete, melds);
   if (!readings || readings->empty()) return WIK_NULL;
-  const auto geng = static_cast<uint8_t>(GetGengCount(complete, melds));
-  for (int best = 0; const auto& reading : *readings) {
+  auto geng = uint8_t(GetGengCount(complete, melds));
+  for (int best = 0; auto& reading : *readings) {
     auto rights = rightsOf(reading);
     rights.m_cbGengCount = geng;
-    rights.m_cbQiaCount = static_cast<uint8_t>(GetQiaCount(reading, candidate, selfDrawn));
-    const int rank = GetChiHuActionRank(rights);
+    rights.m_cbQiaCount = uint8_t(GetQiaCount(reading, candidate, selfDrawn));
+    int rank = GetChiHuActionRank(rights);
     if (rank <= best) continue;
     best = rank;
     right.assign(rights);
@@ -97,14 +97,14 @@ int GameLogic::GetChiHuActionRank(const ChiHuRight& right) {
       {CHR_PING_HU, 1}};
   static constexpr Worth additions[] = {{CHR_QIANG_GANG, 1}, {CHR_GANG_KAI, 1},     {CHR_GANG_PAO, 1}, {CHR_HAI_DI_LAO, 1},
                                         {CHR_HAI_DI_PAO, 1}, {CHR_BREAK_YI_JIU, 1}, {CHR_BAO_JIAO, 2}};
-  const auto base = std::find_if(std::begin(bases), std::end(bases), [&](const Worth& w) { return right.has(w.rights); });
+  auto base = std::ranges::find_if(bases, [&](const Worth& w) { return right.has(w.rights); });
   int rank = base == std::end(bases) ? 0 : base->rank;
-  for (const auto& [bits, more] : additions) rank += right.has(bits) ? more : 0;
+  for (auto& [bits, more] : additions) rank += right.has(bits) ? more : 0;
   return rank;
 }
 
 void GameLogic::FiltrateRight(ChiHuRight& right) {
-  const auto merge = [&right](uint32_t one, uint32_t other, uint32_t both) {
+  auto merge = [&right](uint32_t one, uint32_t other, uint32_t both) {
     if (right.has(one) && right.has(other)) right.andAssign(~(one | other)).orAssign(both);
   };
   merge(CHR_QING_YI_SE, CHR_DUI_DUI_HU, CHR_QING_DUI);
@@ -112,39 +112,39 @@ void GameLogic::FiltrateRight(ChiHuRight& right) {
 }
 
 int GameLogic::GetYiJiuCount(const AnalyseItem& reading) {
-  const auto edged = [](const WeaveItem& set) {
+  auto edged = [](const WeaveItem& set) {
     return isRun(set) ? value(set.cbCenterCard) == 1 || value(set.cbCenterCard) == 7 : isEdge(set.cbCenterCard);
   };
-  const auto sets = std::count_if(reading.WeaveArray.begin(), reading.WeaveArray.end(), edged);
-  return static_cast<int>(sets) + isEdge(reading.cbCardEye);
+  auto sets = std::ranges::count_if(reading.WeaveArray, edged);
+  return int(sets) + isEdge(reading.cbCardEye);
 }
 
 bool GameLogic::IsQingYiSe(const AnalyseItem& reading) {
-  return std::all_of(reading.WeaveArray.begin(), reading.WeaveArray.end(),
-                     [&](const WeaveItem& set) { return suit(set.cbCenterCard) == suit(reading.cbCardEye); });
+  return std::ranges::all_of(reading.WeaveArray,
+                             [&](const WeaveItem& set) { return suit(set.cbCenterCard) == suit(reading.cbCardEye); });
 }
 
 int GameLogic::IsDaDuiHu(const AnalyseItem& reading) {
-  const auto& sets = reading.WeaveArray;
-  if (std::any_of(sets.begin(), sets.end(), isRun)) return 0;
-  const bool jiang = isJiang(reading.cbCardEye) &&
-                     std::all_of(sets.begin(), sets.end(), [](const WeaveItem& set) { return isJiang(set.cbCenterCard); });
+  auto& sets = reading.WeaveArray;
+  if (std::ranges::any_of(sets, isRun)) return 0;
+  bool jiang =
+      isJiang(reading.cbCardEye) && std::ranges::all_of(sets, [](const WeaveItem& set) { return isJiang(set.cbCenterCard); });
   return jiang ? 2 : 1;
 }
 
 int GameLogic::GetGengCount(const CardIndex& hand, const Melds& melds) {
   auto tally = hand;
-  for (const auto& meld : melds) {
-    const auto& cards = meld.cbCardData;
+  for (auto& meld : melds) {
+    auto& cards = meld.cbCardData;
     SwitchToCardIndex({cards.begin(), cards.end() - (meld.wWeaveKind == WIK_GANG ? 0 : 1)}, tally);
   }
-  return static_cast<int>(std::count(tally.begin(), tally.end(), 4));
+  return int(std::ranges::count(tally, 4));
 }
 
 int GameLogic::GetQiaCount(const AnalyseItem& reading, CardData candidate, bool selfDrawn) {
-  const auto runsRound = [&](auto middle) {
-    return static_cast<int>(std::count_if(reading.WeaveArray.begin(), reading.WeaveArray.end(),
-                                          [&](const WeaveItem& set) { return isRun(set) && middle(set.cbCenterCard + 1); }));
+  auto runsRound = [&](auto middle) {
+    return int(std::ranges::count_if(reading.WeaveArray,
+                                     [&](const WeaveItem& set) { return isRun(set) && middle(set.cbCenterCard + 1); }));
   };
   if (selfDrawn) return runsRound([](int card) { return (card & MASK_VALUE) == 5; });
   return value(candidate) == 5 && runsRound([=](int card) { return card == candidate; }) ? 1 : 0;

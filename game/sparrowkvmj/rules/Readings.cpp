@@ -19,7 +19,7 @@ bool startsRun(int slot) { return (slot - 1) % 9 < 7; }  // no run crosses into 
 std::vector<KindItem> candidates(const CardIndex& hand) {
   std::vector<KindItem> found;
   for (int s = FIRST_INDEX; s <= MAX_INDEX; ++s) {
-    const CardData card = GameLogic::SwitchToCardData(s);
+    CardData card = GameLogic::SwitchToCardData(s);
     if (hand[s] >= 3) found.push_back({WIK_PENG, card, {s, s, s}});
     if (!startsRun(s)) continue;
     for (int copies = std::min({hand[s], hand[s + 1], hand[s + 2]}); copies > 0; --copies)
@@ -32,9 +32,9 @@ std::vector<KindItem> candidates(const CardIndex& hand) {
 bool readable(CardIndex& hand, int s, bool pairWanted) {
   while (s <= MAX_INDEX && !hand[s]) ++s;
   if (s > MAX_INDEX) return !pairWanted;
-  const auto without = [&](std::array<int, 3> slots, std::size_t count, bool stillWanted) {
+  auto without = [&](std::array<int, 3> slots, std::size_t count, bool stillWanted) {
     for (std::size_t i = 0; i < count; ++i) --hand[slots[i]];
-    const bool rest = readable(hand, s, stillWanted);
+    bool rest = readable(hand, s, stillWanted);
     for (std::size_t i = 0; i < count; ++i) ++hand[slots[i]];
     return rest;
   };
@@ -44,8 +44,8 @@ bool readable(CardIndex& hand, int s, bool pairWanted) {
 }
 
 CardData pairIn(const CardIndex& hand) {
-  const auto pair = std::find(hand.begin(), hand.end(), 2);
-  return pair == hand.end() ? CardData{0} : GameLogic::SwitchToCardData(static_cast<int>(pair - hand.begin()));
+  auto pair = std::ranges::find(hand, 2);
+  return pair == hand.end() ? CardData{0} : GameLogic::SwitchToCardData(int(pair - hand.begin()));
 }
 
 // Tries every choice of sets, earlier candidates first. A set that cannot be taken ends all choices that begin with it.
@@ -61,11 +61,11 @@ class Decomposition {
   void choose(std::size_t from, int missing) {
     if (!missing) return record();
     for (std::size_t i = from; i < sets_.size(); ++i) {
-      const auto before = hand_;
+      auto before = hand_;
       if (take(sets_[i])) {
-        const auto& [kind, card, slots] = sets_[i];
+        auto& [kind, card, slots] = sets_[i];
         std::array<CardData, 4> cards{};
-        std::transform(slots.begin(), slots.end(), cards.begin(), [](int s) { return GameLogic::SwitchToCardData(s); });
+        std::ranges::transform(slots, cards.begin(), [](int s) { return GameLogic::SwitchToCardData(s); });
         read_.WeaveArray.push_back({kind, card, 1, INVALID_CHAIR, cards, {}});
         choose(i + 1, missing - 1);
         read_.WeaveArray.pop_back();
@@ -74,7 +74,7 @@ class Decomposition {
     }
   }
   bool take(const KindItem& set) {
-    return std::all_of(set.cbValidIndex.begin(), set.cbValidIndex.end(), [this](int slot) {
+    return std::ranges::all_of(set.cbValidIndex, [this](int slot) {
       auto& count = hand_[slot];
       return count && count--;
     });
@@ -93,7 +93,7 @@ class Decomposition {
 }  // namespace
 
 std::optional<std::vector<AnalyseItem>> GameLogic::AnalyseCard(const CardIndex& hand, const Melds& melds) {
-  const int count = GetCardCount(hand);
+  int count = GetCardCount(hand);
   if (count < 2 || count > MAX_COUNT || (count - 2) % 3) return std::nullopt;
   if (auto cards = hand; !readable(cards, FIRST_INDEX, true)) return std::vector<AnalyseItem>{};
   return Decomposition(hand, melds).run((count - 2) / 3);

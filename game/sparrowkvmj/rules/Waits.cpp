@@ -16,12 +16,12 @@ TipsItem waits(const CardIndex& hand, const CardIndex& seen, const Melds& melds,
   for (int s = FIRST_INDEX; s <= MAX_INDEX; ++s) {
     if (s == except || hand[s] == 4) continue;
     ChiHuRight right;
-    const CardData card = GameLogic::SwitchToCardData(s);
+    CardData card = GameLogic::SwitchToCardData(s);
     if (!GameLogic::AnalyseChiHuCard(hand, melds, card, right, false)) continue;
-    const auto at = tips.cbTipsCount++;
+    auto at = tips.cbTipsCount++;
     tips.cbChiHuCard[at] = card;
-    tips.cbChiHuFan[at] = static_cast<uint8_t>(std::min(GameLogic::GetChiHuActionRank(right), MostFan));
-    tips.cbLastCount[at] = static_cast<uint8_t>(GameLogic::cardsLeft(hand, seen, card));
+    tips.cbChiHuFan[at] = uint8_t(std::min(GameLogic::GetChiHuActionRank(right), MostFan));
+    tips.cbLastCount[at] = uint8_t(GameLogic::cardsLeft(hand, seen, card));
   }
   return tips;
 }
@@ -30,7 +30,7 @@ bool completable(CardIndex hand, const Melds& melds, int except) {
   for (int s = FIRST_INDEX; s <= MAX_INDEX; ++s) {
     if (s == except || hand[s] == 4) continue;
     ++hand[s];
-    const auto readings = GameLogic::AnalyseCard(hand, melds);
+    auto readings = GameLogic::AnalyseCard(hand, melds);
     --hand[s];
     if (readings && !readings->empty()) return true;
   }
@@ -40,7 +40,7 @@ bool completable(CardIndex hand, const Melds& melds, int except) {
 }  // namespace
 
 std::vector<CardData> GameLogic::AnalyseBaoCard(const CardIndex& hand, const Melds& melds) {
-  const bool fivePairs = pairsOf(hand) >= 4;
+  bool fivePairs = pairsOf(hand) >= 4;
   std::vector<CardData> standard, odd;
   for (int s = FIRST_INDEX; s <= MAX_INDEX; ++s) {
     if (!hand[s]) continue;
@@ -57,11 +57,11 @@ std::vector<CardData> GameLogic::AnalyseBaoCard(const CardIndex& hand, const Mel
 
 std::vector<TipsItem> GameLogic::AnalyseTingCard(const CardIndex& hand, const CardIndex& seen, const Melds& melds) {
   std::vector<TipsItem> found;
-  const auto keep = [&found](TipsItem tips, CardData discard) {
+  auto keep = [&found](TipsItem tips, CardData discard) {
     tips.cbOutCardData = discard;
     if (tips.cbTipsCount) found.push_back(tips);
   };
-  if (GetCardCount(hand) + 3 * static_cast<int>(melds.size()) == MAX_COUNT - 1) {
+  if (GetCardCount(hand) + 3 * int(melds.size()) == MAX_COUNT - 1) {
     keep(waits(hand, seen, melds, 0), CARD_BACK);
     return found;
   }

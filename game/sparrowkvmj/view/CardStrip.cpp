@@ -28,7 +28,7 @@ std::string res(std::string_view name) { return "game/chess/sparrowkvmj/res/" + 
 Size CardStrip::size(Kind kind) { return Rows[kind].cell; }
 
 Picture CardStrip::cell(Kind kind, CardData card) {
-  const Row& row = Rows[kind];
+  auto& row = Rows[kind];
   int face = faceOf(card), cell = face >= 0 ? face + row.startsWithBack : 0;
   if (face < 0 && !(card == cmd::CARD_BACK && row.startsWithBack)) return {};
   static std::array<std::array<Picture, Faces + 1>, Kinds> cut;  // a pile asks for all its cards in every frame

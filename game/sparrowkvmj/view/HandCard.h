@@ -24,7 +24,7 @@ struct HandCard : Node {
 
  private:
   struct Slot;
-  Slot& slot(int i) const { return *slots_[static_cast<std::size_t>(i)]; }
+  Slot& slot(int i) const { return *slots_[std::size_t(i)]; }
   int slotAt(Point) const;  // 0: none
   void raise(int slot);     // and lowers the others
   void look(int slot, Point);

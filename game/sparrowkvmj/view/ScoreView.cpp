@@ -71,7 +71,7 @@ void ScoreView::placeButtons() {
 
 void ScoreView::changeCurrentUser(int tab) {
   static constexpr int Views[] = {table::OwnSeat, table::LeftSeat, table::RightSeat};
-  const EndInfo::Row& row = info_.rows[Views[std::clamp(tab, 0, 2)]];
+  auto& row = info_.rows[Views[std::clamp(tab, 0, 2)]];
   showResult(row);
   showCards(row);
   showLines(row);

@@ -71,9 +71,9 @@ void SeatView::setUserInfo(const SeatUser* user, bool isOwner) {
 
 // Between the edge and the cards of a side seat there is less room than round the free table.
 void SeatView::fit() {
-  const double room = playing_ && view_ != OwnSeat ? 116 : Screen.w;
+  double room = playing_ && view_ != OwnSeat ? 116 : Screen.w;
   for (Label* l : {&name_, &score_}) {
-    const double scale = std::min(1., room / std::max(1., l->width()));
+    double scale = std::min(1., room / std::max(1., l->width()));
     l->scale = {scale, scale};
   }
 }

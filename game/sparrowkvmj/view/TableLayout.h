@@ -17,8 +17,8 @@ constexpr double handX(int slot) { return 205 + (slot - 1) * 88 + (slot == Drawn
 template <class T>
 struct PerView {
   std::array<T, 3> all{};
-  constexpr T& operator[](int view) { return all[static_cast<std::size_t>(view - table::RightSeat)]; }
-  constexpr const T& operator[](int view) const { return all[static_cast<std::size_t>(view - table::RightSeat)]; }
+  constexpr T& operator[](int view) { return all[std::size_t(view - table::RightSeat)]; }
+  constexpr const T& operator[](int view) const { return all[std::size_t(view - table::RightSeat)]; }
   auto begin() { return all.begin(); }
   auto end() { return all.end(); }
   auto begin() const { return all.begin(); }

@@ -93,7 +93,7 @@ QuickChatView::QuickChatView(std::function<void(int)> chosen)
 }
 
 int QuickChatView::phraseAt(Point onStage) const {
-  auto found = std::find_if(phrases_.begin(), phrases_.end(), [=](Label* l) { return l->under(onStage); });
+  auto found = std::ranges::find_if(phrases_, [=](Label* l) { return l->under(onStage); });
   return found == phrases_.end() ? -1 : int(found - phrases_.begin());
 }
 

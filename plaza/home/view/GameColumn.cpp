@@ -52,7 +52,7 @@ void GameColumn::showArrows() {
 }
 
 void GameColumn::moveLight() {
-  curAniIndex_ = (curAniIndex_ + 1) % static_cast<int>(listView_->items.size());
+  curAniIndex_ = (curAniIndex_ + 1) % int(listView_->items.size());
   light_->parent()->pos = {RowSize.w / 2, listView_->length() - (curAniIndex_ + .5) * RowSize.h};
   light_->pos.x = -80;
   light_->run(moveTo({496, 63}, 1.2));

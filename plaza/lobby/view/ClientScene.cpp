@@ -45,10 +45,10 @@ void ClientScene::arrived() {
   ServerNotify.pushNotifyChange = bind([this](const std::vector<PushNotify>&) {
     if (auto* page = getCurScene()) page->pushNotifyChange();
   });
-  HeadControl.listen(bind([this](std::uint32_t user, std::uint32_t custom) {
-    if (auto* page = getCurScene()) page->onCustomFaceInfo(user, static_cast<std::int32_t>(custom));
+  HeadControl.listen(bind([this](uint32_t user, uint32_t custom) {
+    if (auto* page = getCurScene()) page->onCustomFaceInfo(user, int32_t(custom));
   }));
-  ImageDownload.onDownloadInfo = bind([this](std::uint32_t match) {
+  ImageDownload.onDownloadInfo = bind([this](uint32_t match) {
     if (auto* page = getCurScene()) page->onDownloadInfo(match);
   });
   ServerNotify.updataTopNotify(df::STATION_ID.value_or(appdf.STATION_ID));

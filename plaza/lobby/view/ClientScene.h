@@ -45,7 +45,7 @@ class ClientScene : public Scene {
   std::optional<int> getCurSceneTag() const { return stack_.top(); }
   bool shows(int tag) const { return stack_.top() == tag; }
   void onKeyBack() override;  // the player's key: the page is asked first
-  void onExitClient();  // leaves the lobby for good; the client starts afresh
+  void onExitClient();        // leaves the lobby for good; the client starts afresh
 
   // ---- Over all pages
   void showPopWait(Wait = {});
@@ -59,8 +59,8 @@ class ClientScene : public Scene {
   // ---- Starting games. Server and kind 0 mean the current ones.
   void StartCheck(int kind, Reply<bool> callback);  // the game is brought in first, if need be
   void onStartGame(int kindID = 0, int wServerID = 0);
-  void onStartBattleGame(std::optional<std::uint32_t> dwGroupID = {});  // the private table that ServerManage names
-  void OnTimeExitGame(double minutes);                                  // played today, by a minor
+  void onStartBattleGame(std::optional<uint32_t> dwGroupID = {});  // the private table that ServerManage names
+  void OnTimeExitGame(double minutes);                             // played today, by a minor
 
   // ---- The world outside
   void onBackGroundCallBack(bool back);

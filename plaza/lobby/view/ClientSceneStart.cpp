@@ -41,7 +41,7 @@ void ClientScene::onStartGame(int kindID, int wServerID) {
   });
 }
 
-void ClientScene::onStartBattleGame(std::optional<std::uint32_t> dwGroupID) {
+void ClientScene::onStartBattleGame(std::optional<uint32_t> dwGroupID) {
   enterGame([=, this](const GameEntry& game) {
     bool begun = logon(game, 3, [this] { return _gameFrame->onLogonBattleRoom(); });
     if (begun) ServerManage.nCurGroupID = dwGroupID;  // where the player returns to
@@ -50,7 +50,7 @@ void ClientScene::onStartBattleGame(std::optional<std::uint32_t> dwGroupID) {
 
 // From here on the room link opens the table, or says why not.
 bool ClientScene::logon(const GameEntry& game, double patience, const std::function<bool()>& begin) {
-  _gameFrame->setKindInfo(static_cast<std::uint16_t>(game.id), game.version);
+  _gameFrame->setKindInfo(uint16_t(game.id), game.version);
   showPopWait({.cancel = bind([this] { _gameFrame->onStopWorking(); }), .delay = patience});
   bool begun = begin();
   if (!begun) dismissPopWait();

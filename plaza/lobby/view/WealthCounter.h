@@ -12,7 +12,7 @@ struct WealthCounter : Sprite {
       : Sprite(capsule), count_(add<Digits>(at(58, 30, Left), WealthDigits)) {
     add<Button>(at(200, 31).tagged(tag), "ui/round_plus", std::move(more));
   }
-  void show(std::int64_t count) {
+  void show(int64_t count) {
     count_.text = funex::formatNumberThousands(count, "/");
     fitWidth(count_, 112);
   }

@@ -40,7 +40,7 @@ void FormView::sendButton(double x, int tag, const char* picture, std::function<
   for (std::size_t i = 1; i < fields_.size(); ++i) fields_[i - 1]->returned = [next = fields_[i]] { next->focus(); };
   auto pressed = [this, send = std::move(send)] {
     send();
-    auto empty = std::find_if(fields_.begin(), fields_.end(), [](auto* field) { return field->text.empty(); });
+    auto empty = std::ranges::find_if(fields_, [](auto* field) { return field->text.empty(); });
     if (empty != fields_.end()) (*empty)->focus();  // shows what is missing
   };
   fields_.back()->returned = pressed;

@@ -25,7 +25,7 @@ class LogonResetView : public FormView {
   TextField &edit_Phone, &edit_Code, &edit_Password, &edit_Again;
   Button* bt_Code = nullptr;
   Label* txt_Seconds = nullptr;
-  std::optional<std::uint32_t> _dwBindUserID;  // whose password it will be; none until a code was asked for
+  std::optional<uint32_t> _dwBindUserID;  // whose password it will be; none until a code was asked for
   int m_CheckTime = 0;
   Timer m_CheckFun;
 };

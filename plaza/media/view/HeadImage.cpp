@@ -8,7 +8,7 @@
 HeadImage::HeadImage(const HeadOwner& owner, double side, Frame frame) : frame_(frame) {
   size = {side, side};
   show(owner);
-  HeadControl.listen(bind([this](std::uint32_t user, std::uint32_t) {
+  HeadControl.listen(bind([this](uint32_t user, uint32_t) {
     if (user == owner_.dwUserID) show(HeadOwner(owner_));
   }));
 }
@@ -17,7 +17,7 @@ void HeadImage::show(const HeadOwner& owner) {
   owner_ = owner;
   face_ = HeadControl.getHeadPath(owner).path;
   if (!face_) face_ = HeadService::getFaceRes(owner.cbGender, owner.wFaceID);  // his own is broken
-  if (frame_ == Round) face_ = face_.round(static_cast<int>(size.w));
+  if (frame_ == Round) face_ = face_.round(int(size.w));
 }
 
 void HeadImage::draw(Painter& p) const {

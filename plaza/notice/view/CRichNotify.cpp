@@ -16,7 +16,7 @@ CRichNotify::CRichNotify() : Sprite("ui/marquee"), window_(windowOf(*this)) { on
 // Pushed words bring their own colours, black among them; on the dark strip those need a light edge.
 static Label& piece(Node& line, double x, const NoticePiece& part) {
   auto colour = part.dwColor.value_or(0);
-  Colour ink{std::uint8_t(colour >> 16), std::uint8_t(colour >> 8), std::uint8_t(colour)};
+  Colour ink{uint8_t(colour >> 16), uint8_t(colour >> 8), uint8_t(colour)};
   auto& label = line.add<Label>(at(x, 0, Left), part.szMessage, 24, ink);
   if (ink.r * 3 + ink.g * 6 + ink.b < 900) label.outlined(2).outlineColour = {255, 247, 223, 255};
   return label;

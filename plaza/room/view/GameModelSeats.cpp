@@ -57,8 +57,7 @@ void GameModel::queryUserInfo() {
 
 void GameModel::onCustomFaceInfo(uint32_t dwUserID, int32_t dwCustomID) {
   for (uint16_t chair = 0; chair < getPlayCount(); ++chair)
-    if (auto* user = getUserItem(chair);
-        user && user->dwUserID == dwUserID && user->dwCustomID == static_cast<uint32_t>(dwCustomID))
+    if (auto* user = getUserItem(chair); user && user->dwUserID == dwUserID && user->dwCustomID == uint32_t(dwCustomID))
       return onUpdateUser();
 }
 

@@ -80,7 +80,7 @@ void RoomListLayer::onSceneAniFinish() {
     onUpdateRoomView();
     enterLockedRoom();
   };
-  auto kind = static_cast<std::uint16_t>(m_nCurGameKind);
+  auto kind = uint16_t(m_nCurGameKind);
   ask([=](LogonFrame& server) { server.onReLoadRoomList(kind); }, done, done);
 }
 

@@ -21,11 +21,14 @@ struct OptionRows::Language : Button {
   Sprite& mark = add<Sprite>(at(24, 32));
   Label& name;
   Language(const char* words, VoiceService::VoiceType type, std::function<void()> changed)
-      : Button(Size{180, 64}, [=] {
-          if (VoiceControl.nVoiceStatus == type) return;
-          VoiceControl.setVoiceType(type);
-          changed();
-        }), type(type), name(add<Label>(at(60, 32, Left), words, 28)) {}
+      : Button(Size{180, 64},
+               [=] {
+                 if (VoiceControl.nVoiceStatus == type) return;
+                 VoiceControl.setVoiceType(type);
+                 changed();
+               }),
+        type(type),
+        name(add<Label>(at(60, 32, Left), words, 28)) {}
   void refresh() {
     bool chosen = (type == VoiceService::Dialect) == (VoiceControl.nVoiceStatus == VoiceService::Dialect);
     mark.picture = chosen ? "Battle/cbt_new_1" : "Battle/cbt_new_0";
@@ -36,9 +39,12 @@ struct OptionRows::Language : Button {
 
 OptionRows::OptionRows(Size area) {
   static constexpr Sound Sounds[] = {
-      {"ui/set_music", &VoiceService::bMusicAble, &VoiceService::nMusic, &VoiceService::setMusicAble, &VoiceService::setMusicVolume},
-      {"ui/set_effects", &VoiceService::bSoundAble, &VoiceService::nSound, &VoiceService::setSoundAble, &VoiceService::setEffectsVolume},
-      {"ui/set_voice", &VoiceService::bMediaAble, &VoiceService::nMedia, &VoiceService::setMediaAble, &VoiceService::setMediaVolume},
+      {"ui/set_music", &VoiceService::bMusicAble, &VoiceService::nMusic, &VoiceService::setMusicAble,
+       &VoiceService::setMusicVolume},
+      {"ui/set_effects", &VoiceService::bSoundAble, &VoiceService::nSound, &VoiceService::setSoundAble,
+       &VoiceService::setEffectsVolume},
+      {"ui/set_voice", &VoiceService::bMediaAble, &VoiceService::nMedia, &VoiceService::setMediaAble,
+       &VoiceService::setMediaVolume},
   };
   size = area;
   double pitch = area.h / 4, y = area.h - pitch / 2;

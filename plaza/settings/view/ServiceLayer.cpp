@@ -22,7 +22,7 @@ ServiceLayer::ServiceLayer(ClientScene& scene) : TabbedPage(scene, "ui/title_ser
   std::vector<TopTab> tabs;
   for (int tag : boxes(appdf.STATION_ID, appdf.HUAWEI_SDK.has_value()))
     tabs.push_back({tag, "ui/service_tab_" + std::to_string(tag)});
-  bool reachable = std::any_of(tabs.begin(), tabs.end(), [](auto& tab) { return tab.tag == CBT_SERVICE; });
+  bool reachable = std::ranges::any_of(tabs, [](auto& tab) { return tab.tag == CBT_SERVICE; });
   addTabs(std::move(tabs), reachable ? CBT_SERVICE : CBT_ABOUTUS);
 }
 
@@ -54,7 +54,8 @@ void ServiceLayer::addContacts(Node& content) {
   };
   auto& online = way(430, BT_ONLINE, "ui/bt_online", "在浏览器里聊", [] { IntentHelp::gotoWebService(); });
   online.add<Sprite>(at(online.width() - 20, online.height() - 10), "ui/service_badge");
-  way(310, BT_CALL, "ui/bt_call", orElse(df::ServicePhoneShow, phone.c_str()), [=] { IntentHelp::onCallPhone(IntentHelp::Dial, phone); });
+  way(310, BT_CALL, "ui/bt_call", orElse(df::ServicePhoneShow, phone.c_str()),
+      [=] { IntentHelp::onCallPhone(IntentHelp::Dial, phone); });
   way(190, BT_COPY, "ui/bt_copy", qq, [=, this] {
     IntentHelp::onCopyToClipboard(qq, "复制成功！", bind([this](bool copied) {
                                     if (copied) showToast(this, "复制成功！");

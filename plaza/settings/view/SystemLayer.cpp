@@ -30,7 +30,8 @@ void SystemLayer::open(int tab, Node& content) {
       break;
     case BT_SERVICE:
       content.add<Sprite>(at(667, 330), "ui/service_egret");
-      content.add<Label>(at(667, 130), "客服电话 " + df::ServicePhoneShow + "　　客服QQ " + df::ServiceQQ, 24, Colour{138, 106, 52, 255});
+      content.add<Label>(at(667, 130), "客服电话 " + df::ServicePhoneShow + "　　客服QQ " + df::ServiceQQ, 24,
+                         Colour{138, 106, 52, 255});
       break;
     case BT_ABOUT:
       content.add<AboutPanel>(at(667, 310));

@@ -13,7 +13,8 @@ static Node& paper(Node& page, bool inLogon) {
   return window.add<Node>(at(0, -Foot, BottomLeft));
 }
 
-TabbedPage::TabbedPage(ClientScene& scene, const char* title, int backTag) : scene_(scene), content_(paper(*this, scene.shows(df::SCENE_LOGON))) {
+TabbedPage::TabbedPage(ClientScene& scene, const char* title, int backTag)
+    : scene_(scene), content_(paper(*this, scene.shows(df::SCENE_LOGON))) {
   addPageHead(*this, title, backTag, [this] { scene_.onKeyBack(); });
 }
 
