@@ -8,22 +8,22 @@
 
 struct AgentTable {
   struct Agent {
-    std::uint16_t wAgentLevel = 0;
-    std::uint32_t dwServiceAddr = 0;
+    uint16_t wAgentLevel = 0;
+    uint32_t dwServiceAddr = 0;
     std::string szServiceDomain;
   };
   struct Door {  // where an agent listens for one room
-    std::uint16_t wAgentID = 0, wServicePort = 0;
+    uint16_t wAgentID = 0, wServicePort = 0;
   };
   struct Address {
-    std::uint32_t dwServiceAddr = 0;
+    uint32_t dwServiceAddr = 0;
     std::string szServiceDomain;
-    std::uint16_t wServicePort = 0;
+    uint16_t wServicePort = 0;
   };
-  std::map<std::uint16_t, Agent> AgentList;
-  std::map<std::uint16_t, std::vector<Door>> ServerAgentInfo;  // by room
+  std::map<uint16_t, Agent> AgentList;
+  std::map<uint16_t, std::vector<Door>> ServerAgentInfo;  // by room
 
-  std::vector<Address> getServerAgent(std::uint16_t wServerID) const {  // doors of unknown agents lead nowhere
+  std::vector<Address> getServerAgent(uint16_t wServerID) const {  // doors of unknown agents lead nowhere
     std::vector<Address> found;
     auto room = ServerAgentInfo.find(wServerID);
     if (room == ServerAgentInfo.end()) return found;

@@ -57,7 +57,7 @@ void ClientUpdate::fetch() {
   if (next_ == downList_.size()) return moveDownFileTo();
   auto& file = downList_[next_];
   if (attempts_++ == 0) curSize_ += file.size;
-  progress_(allSize_ > 0 ? static_cast<int>(std::clamp<std::int64_t>(curSize_ * 100 / allSize_, 0, 100)) : 0, file.name);
+  progress_(allSize_ > 0 ? int(std::clamp<int64_t>(curSize_ * 100 / allSize_, 0, 100)) : 0, file.name);
   httpDownload(address(file), places_.savepath + file.place(), work_.bind([this](Answer answer) {
     if (answer.good()) return prove();
     if (attempts_ < Attempts) return fetch();
@@ -68,8 +68,7 @@ void ClientUpdate::fetch() {
 std::string ClientUpdate::address(const FileList::File& file) const {
   static std::minstd_rand chance(std::random_device{}());
   auto query = places_.exinfo;
-  if (query.empty())
-    query = "rand=" + std::to_string(static_cast<std::int64_t>(Stage::the().wall() * 1000)) + "." + std::to_string(chance());
+  if (query.empty()) query = "rand=" + std::to_string(int64_t(Stage::the().wall() * 1000)) + "." + std::to_string(chance());
   return places_.downUrl + file.place() + "?" + query;
 }
 

@@ -47,7 +47,7 @@ class ClientUpdate {
   std::vector<FileList::File> downList_;
   std::size_t next_ = 0;
   int attempts_ = 0;
-  std::int64_t allSize_ = 0, curSize_ = 0;
+  int64_t allSize_ = 0, curSize_ = 0;
   Timer clock_;
   Life work_;
 };

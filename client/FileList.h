@@ -11,7 +11,7 @@
 struct FileList {
   struct File {
     std::string path, name, md5;
-    std::int64_t size = 0;
+    int64_t size = 0;
     std::string place() const { return path + name; }
   };
   Value logic = {}, res = {};  // versions; compared for equality only

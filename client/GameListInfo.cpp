@@ -13,7 +13,7 @@ std::string GameEntry::folder() const { return installed("game/" + path + "/"); 
 std::string GameEntry::listFile() const { return folder() + name + "/res/filemd5List.json"; }
 
 GameEntry* GameTable::find(int kind) {
-  auto found = std::find_if(INFO.begin(), INFO.end(), [&](auto& game) { return game.id == kind; });
+  auto found = std::ranges::find_if(INFO, [&](auto& game) { return game.id == kind; });
   return found == INFO.end() ? nullptr : &*found;
 }
 
@@ -47,7 +47,7 @@ void GameTable::loadGameFavourite() {
   Favourite.clear();
   Value saved = Value::load(favourites());
   for (auto& game : INFO)
-    if (auto& plays = saved[std::to_string(game.id)]) Favourite[game.id] = static_cast<int>(plays.number());
+    if (auto& plays = saved[std::to_string(game.id)]) Favourite[game.id] = int(plays.number());
 }
 
 int GameTable::GetGameFavourite(int kind) const {
@@ -65,7 +65,7 @@ void GameTable::SetGameFavourite(int kind) {
 }
 
 void GameTable::order() {
-  std::stable_sort(INFO.begin(), INFO.end(), [](auto& a, auto& b) { return a.sort < b.sort; });
+  std::ranges::stable_sort(INFO, [](auto& a, auto& b) { return a.sort < b.sort; });
 }
 
 void GameTable::onCheckGame(GameEntry& game) {

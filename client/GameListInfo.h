@@ -15,9 +15,9 @@ struct GameEntry {
   bool step = false;  // installed
   bool md5 = false;   // and intact
   bool show = false;  // the log-on server offers it
-  std::int64_t sort = 0;
+  int64_t sort = 0;
   bool video = false;  // has replays
-  std::uint32_t version = 0;
+  uint32_t version = 0;
   bool disableNormal = false;  // not on the home page
 
   std::string folder() const;    // of its family, where lists and archives are laid out from

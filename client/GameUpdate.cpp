@@ -21,7 +21,7 @@ static std::string version(const GameEntry& game) {
 }
 static std::string versionOrTime(const GameEntry& game) {
   auto known = version(game);
-  return known.empty() ? std::to_string(static_cast<std::int64_t>(Stage::the().wall())) : known;
+  return known.empty() ? std::to_string(int64_t(Stage::the().wall())) : known;
 }
 
 void GameUpdate::StartCheck(int kind, Reply<bool> callback) {
@@ -75,9 +75,7 @@ void GameUpdate::fetchArchive(const GameEntry& game, Job& job) {
   int kind = game.id;
   host_.showWait({});
   auto url = appdf.URL_LUA + "script/gamezip/" + game.path + "/" + game.name + ".zip?" + versionOrTime(game);
-  auto progress = [this](double part) {
-    host_.changeWait("当前游戏下载进度 " + std::to_string(static_cast<int>(part * 100)) + "%");
-  };
+  auto progress = [this](double part) { host_.changeWait("当前游戏下载进度 " + std::to_string(int(part * 100)) + "%"); };
   httpDownload(url, archive(game), job.life.bind([this, kind](Answer answer) {
     if (!answer.good()) return end(kind, false, "同步文件失败！");
     unpack(kind);
@@ -88,7 +86,7 @@ void GameUpdate::fetchArchive(const GameEntry& game, Job& job) {
 void GameUpdate::unpack(int kind) {
   auto& game = *GameListInfo.find(kind);
   auto& job = jobs_[kind];
-  auto progress = [this](double part) { host_.changeWait("解压游戏文件 " + std::to_string(static_cast<int>(part * 100)) + "%"); };
+  auto progress = [this](double part) { host_.changeWait("解压游戏文件 " + std::to_string(int(part * 100)) + "%"); };
   unZipAsync(archive(game), game.folder(), job.life.bind([this, kind](bool good) { end(kind, good, good ? "解压完成！" : ""); }),
              job.life.bind(progress));
 }

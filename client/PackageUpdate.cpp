@@ -42,7 +42,7 @@ void PackageUpdate::onBaseDownNotify(const Value& event) {
   auto status = event["status"].text();
   if (status == "pending") show_("准备中...", -1);
   if (status == "pause") show_("暂停中...", -1);
-  if (status == "run" && event["msg"].number(-1) >= 0) show_("下载中...", static_cast<int>(event["msg"].number()));
+  if (status == "run" && event["msg"].number(-1) >= 0) show_("下载中...", int(event["msg"].number()));
   if (status == "fail") add<UpdateDialog>(UpdateDialog::Failed, bind([this](bool again) { again ? start() : MyApp::quit(); }));
   if (status == "success")
     add<UpdateDialog>(UpdateDialog::Ready,

@@ -56,7 +56,7 @@ static void chooseStation() {
   df::STATION_ID = appdf.STATION_ID;
   if (!df::StationSupport) return;
   Value saved = Value::load(writable("gpsStationInfo.plist"));
-  df::STATION_ID = saved["id"] ? std::optional(static_cast<int>(saved["id"].number())) : std::nullopt;
+  df::STATION_ID = saved["id"] ? std::optional(int(saved["id"].number())) : std::nullopt;
 }
 
 static void beginOwn() {

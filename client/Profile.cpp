@@ -24,7 +24,7 @@ class Reader {
     known_.insert(name);
     take(from_[name], setting);
   }
-  void version(const char* name, std::uint32_t& packed) {  // "1.1.0.1"
+  void version(const char* name, uint32_t& packed) {  // "1.1.0.1"
     known_.insert(name);
     unsigned part[4] = {};
     char dot;

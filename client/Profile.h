@@ -12,13 +12,13 @@ struct BuildSettings {
   Platform platform = Platform::iOS;
   int STATION_ID = 0;
   std::string APP_VERSION, BASE_LOGIC_VERSION, BASE_RES_VERSION;
-  std::uint16_t MARKET_ID = 0;
-  std::uint8_t DEVICE_TYPE = 0;
-  std::uint32_t APP_SOURCE = 0;
+  uint16_t MARKET_ID = 0;
+  uint8_t DEVICE_TYPE = 0;
+  uint32_t APP_SOURCE = 0;
 
   // Where the servers are; replaced by what the service host answers.
   std::string ServiceHost, DomainGetLogon, WebAddress, URL_LUA, URL_APP;
-  std::uint16_t PortGetLogon = 0;
+  uint16_t PortGetLogon = 0;
 
   Feature VideoVersion, MediaVersion, GPSVersion, BDGPSSupport, IntentVersionEX, VIDEO_SHARE_START, MatchVersion;
   Feature HUAWEI_SDK, XIAOLIAO_SDK, MOSTONE_SDK, IMPL_SDK, Agora_Version, APNsVersion, AliPayVersionNew;

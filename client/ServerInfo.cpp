@@ -22,7 +22,7 @@ static bool takeAddresses(const Value& data) {
   for (auto* needed : {"DomainGetLogon", "PortGetLogon", "WebAddress", "BasicUrl", "KernelUrl"})
     if (!data[needed]) return false;
   appdf.DomainGetLogon = data["DomainGetLogon"].text();
-  appdf.PortGetLogon = static_cast<std::uint16_t>(data["PortGetLogon"].number());
+  appdf.PortGetLogon = uint16_t(data["PortGetLogon"].number());
   appdf.WebAddress = data["WebAddress"].text();
   appdf.URL_LUA = data["BasicUrl"].text();
   appdf.URL_APP = data["KernelUrl"].text();
@@ -51,7 +51,7 @@ bool ServerTable::getLocalLogonInfo() {
   Value copy = Value::load(writable("logon.plist"));
   if (!copy["domain"] || !copy["port"] || !copy["addr"]) return false;
   appdf.DomainGetLogon = copy["domain"].text();
-  appdf.PortGetLogon = static_cast<std::uint16_t>(copy["port"].number());
+  appdf.PortGetLogon = uint16_t(copy["port"].number());
   appdf.WebAddress = copy["addr"].text();
   return true;
 }
@@ -87,8 +87,8 @@ void ServerTable::onFlushAgent(Reply<std::vector<LogonAgent>> done) {
     std::vector<LogonAgent> agents;
     if (answer.Result)
       for (auto& agent : answer.Data["list"].list())
-        agents.push_back({static_cast<int>(agent["AgentID"].number()), agent["ServiceAddr"].text(),
-                          trimmed(agent["ServiceDomain"].text()), static_cast<std::uint16_t>(agent["ServicePort"].number())});
+        agents.push_back({int(agent["AgentID"].number()), agent["ServiceAddr"].text(), trimmed(agent["ServiceDomain"].text()),
+                          uint16_t(agent["ServicePort"].number())});
     done(agents);
   }));
 }

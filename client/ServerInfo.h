@@ -13,7 +13,7 @@
 struct LogonAgent {
   int id = 0;
   std::string addr, domain;
-  std::uint16_t port = 0;
+  uint16_t port = 0;
 };
 
 enum class Update { None, Offered, Forced };

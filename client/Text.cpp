@@ -13,7 +13,7 @@ using Byte = unsigned char;
 
 std::size_t SubStringGetByteCount(std::string_view text, std::size_t at) {
   if (at >= text.size()) return 0;
-  auto lead = static_cast<Byte>(text[at]);
+  auto lead = Byte(text[at]);
   std::size_t length = lead < 192 || lead >= 248 ? 1 : lead < 224 ? 2 : lead < 240 ? 3 : 4;
   return std::min(length, text.size() - at);
 }
@@ -25,22 +25,22 @@ static std::vector<std::string_view> characters(std::string_view text) {
   return all;
 }
 
-int SubStringGetTotalIndex(std::string_view text) { return static_cast<int>(characters(text).size()); }
+int SubStringGetTotalIndex(std::string_view text) { return int(characters(text).size()); }
 
 std::string SubStringUTF8(std::string_view text, int first, int last) {
   auto all = characters(text);
-  auto count = static_cast<int>(all.size());
+  auto count = int(all.size());
   if (first < 0) first += count + 1;
   if (last < 0) last += count + 1;
   std::string part;
-  for (int i = std::max(first, 1); i <= std::min(last, count); i++) part += all[static_cast<std::size_t>(i - 1)];
+  for (int i = std::max(first, 1); i <= std::min(last, count); i++) part += all[std::size_t(i - 1)];
   return part;
 }
 
 int gbkTextLen(std::string_view text) {
   int length = 0;
   for (auto c : characters(text)) {
-    auto lead = static_cast<Byte>(c[0]);
+    auto lead = Byte(c[0]);
     length += lead == 0 ? 0 : lead < 128 ? 1 : lead >= 192 && lead < 248 ? 2 : 0;
   }
   return length;
@@ -48,7 +48,7 @@ int gbkTextLen(std::string_view text) {
 
 static double widthOf(std::string_view character, const TextWidthTable& widths) {
   char c = character[0];
-  if (static_cast<Byte>(c) >= 128) return widths.cnSize;
+  if (Byte(c) >= 128) return widths.cnSize;
   if (c >= 'A' && c <= 'Z') return widths.upperEnSize;
   if (c >= 'a' && c <= 'z') return widths.lowerEnSize;
   return widths.numSize;
@@ -74,7 +74,7 @@ std::vector<std::string> cutTextToArry(std::string_view text, double width, cons
   double used = 0;
   for (auto c : characters(text)) {
     line += c;
-    bool stray = c.size() == 1 && static_cast<Byte>(c[0]) >= 128;
+    bool stray = c.size() == 1 && Byte(c[0]) >= 128;
     used += stray ? 0 : widthOf(c, widths);
     if (used < width) continue;
     lines.push_back(std::move(line));
@@ -95,7 +95,7 @@ static std::string grouped(std::string text, std::string_view separator) {
   return text;
 }
 
-std::string formatNumberThousands(std::int64_t number, std::string_view separator) {
+std::string formatNumberThousands(int64_t number, std::string_view separator) {
   return grouped(std::to_string(number), separator);
 }
 
@@ -105,12 +105,12 @@ std::string formatNumberThousands(double number, std::string_view separator) {
   return grouped(text, separator);
 }
 
-std::string switchSystemUnitStr(std::int64_t count) {
-  constexpr std::int64_t Wan = 10'000, Yi = 100'000'000;
+std::string switchSystemUnitStr(int64_t count) {
+  constexpr int64_t Wan = 10'000, Yi = 100'000'000;
   if (count < Wan) return std::to_string(count);
-  std::int64_t unit = count < Yi ? Wan : Yi, units = count / unit;
+  int64_t unit = count < Yi ? Wan : Yi, units = count / unit;
   const char* name = unit == Wan ? "万" : "亿";
-  std::int64_t tenths = count % unit / (unit / 10), hundredths = count % (unit / 10) / (unit / 100);
+  int64_t tenths = count % unit / (unit / 10), hundredths = count % (unit / 10) / (unit / 100);
   if (units > 100) hundredths = 0;
   if (units > 1000) tenths = 0;
   std::string text = std::to_string(units);
@@ -125,19 +125,17 @@ std::string HexadecimalToString(std::string_view digits) {
   for (std::size_t at = 0; at + 1 < digits.size() && bytes.size() < Longest; at += 2) {
     unsigned byte = 0;
     auto [end, trouble] = std::from_chars(&digits[at], &digits[at] + 2, byte, 16);
-    if (end == &digits[at] + 2) bytes += static_cast<char>(byte);
+    if (end == &digits[at] + 2) bytes += char(byte);
   }
   return fromUtf16(bytes);
 }
 
-std::string toIP(std::uint32_t address) {
+std::string toIP(uint32_t address) {
   std::string text;
   for (int i = 0; i < 4; i++) text += (i ? "." : "") + std::to_string(address >> 8 * i & 255);
   return text;
 }
 
-int log2(std::int64_t number) {
-  return number < 1 ? -1 : static_cast<int>(std::bit_width(static_cast<std::uint64_t>(number))) - 1;
-}
+int log2(int64_t number) { return number < 1 ? -1 : int(std::bit_width(uint64_t(number))) - 1; }
 
 }  // namespace funex

@@ -24,19 +24,19 @@ std::string EllipsisByConfig(std::string_view text, double width, const TextWidt
 std::vector<std::string> cutTextToArry(std::string_view text, double width, const TextWidthTable&);  // into lines
 
 // 1234567 becomes 1,234,567; a number with a fraction keeps two decimals.
-std::string formatNumberThousands(std::int64_t number, std::string_view separator = ",");
+std::string formatNumberThousands(int64_t number, std::string_view separator = ",");
 std::string formatNumberThousands(double number, std::string_view separator = ",");
 template <std::integral T>
 std::string formatNumberThousands(T number, std::string_view separator = ",") {
-  return formatNumberThousands(static_cast<std::int64_t>(number), separator);
+  return formatNumberThousands(int64_t(number), separator);
 }
-std::string switchSystemUnitStr(std::int64_t count);  // 12345 becomes 1.23万
+std::string switchSystemUnitStr(int64_t count);  // 12345 becomes 1.23万
 
 std::string HexadecimalToString(std::string_view digits);  // names in web answers: two-byte characters as hexadecimal digits
-std::string toIP(std::uint32_t address);                   // as records carry it: the lowest byte comes first
-int log2(std::int64_t number);                             // whole; below 1 it is -1
+std::string toIP(uint32_t address);                        // as records carry it: the lowest byte comes first
+int log2(int64_t number);                                  // whole; below 1 it is -1
 
 // Four version parts in one number, as the log-on records want them.
-constexpr std::uint32_t VersionValue(unsigned p, unsigned m, unsigned s, unsigned b) { return p << 24 | m << 16 | s << 8 | b; }
+constexpr uint32_t VersionValue(unsigned p, unsigned m, unsigned s, unsigned b) { return p << 24 | m << 16 | s << 8 | b; }
 
 }  // namespace funex

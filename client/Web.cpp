@@ -9,7 +9,7 @@
 namespace funex {
 
 Field privatekey() { return {"privatekey", df::PRIVATEKEY}; }
-Field servertime() { return {"servertime", static_cast<std::int64_t>(Stage::the().wall())}; }
+Field servertime() { return {"servertime", int64_t(Stage::the().wall())}; }
 
 Form sign(Form form) {
   std::string text;

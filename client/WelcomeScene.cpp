@@ -16,6 +16,7 @@
 #include "store/Files.h"
 
 static constexpr double BarWidth = 663, BarHeight = 30;
+static constexpr Colour Cream{255, 251, 234, 255}, Mist{238, 247, 238, 255}, Bark{76, 42, 16, 255};
 
 WelcomeScene::WelcomeScene() {
   auto brought = findFile(installed("plaza/general/welcome_bg.png"));  // an update may bring another view
@@ -29,8 +30,9 @@ WelcomeScene::WelcomeScene() {
 
   add<Sprite>(at(667, 150), "progress_frame");
   bar_ = &add<Sprite>(at(667 - BarWidth / 2, 150, Left), Picture("progress_image"), Size{1, BarHeight}, Caps{15, 15, 0, 0});
-  percent_ = &add<Label>(at(667, 150), "", 22).outlined(3).strong();
-  tip_ = &add<Label>(at(667, 196), "", 26).outlined(4);
+  percent_ = &add<Label>(at(667, 150), "", 22, Cream).outlined(4).strong();
+  percent_->outlineColour = Bark;
+  tip_ = &add<Label>(at(667, 196), "", 26, Cream).outlined(4);
   showEdition();
 }
 
@@ -40,7 +42,7 @@ void WelcomeScene::showEdition() {
        {df::PublicationText, df::PublisherText,
         std::string(
             "抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活")}) {
-    add<Label>(at(667, y), line, 18).outlined(3);
+    add<Label>(at(667, y), line, 18, Mist).outlined(3);
     y += 21;
   }
   auto version = std::string("V.") + appdf.letter() + "." + appdf.APP_VERSION + "." + appdf.BASE_LOGIC_VERSION + "." +
@@ -70,15 +72,14 @@ answer<bool> WelcomeScene::ask(std::string question) {
 
 answer<bool> WelcomeScene::unpack(std::string archive) {
   return {*this, [this, archive](Reply<bool> done) {
-            unZipAsync(findFile(archive), writable(), done,
-                       bind([this](double part) { showPart(static_cast<int>(part * 100)); }));
+            unZipAsync(findFile(archive), writable(), done, bind([this](double part) { showPart(int(part * 100)); }));
           }};
 }
 
-static std::int64_t builtAt(const std::string& file) {
+static int64_t builtAt(const std::string& file) {
   std::error_code missing;
   auto time = std::filesystem::last_write_time(file, missing);
-  return missing ? 0 : static_cast<std::int64_t>(time.time_since_epoch().count());
+  return missing ? 0 : int64_t(time.time_since_epoch().count());
 }
 
 // A package that carries other base versions, or was built anew, brings its files anew.

@@ -69,15 +69,15 @@ std::string CHAT_IMAGE(int emoticon);                         // from 1
 std::string CHAT_IMAGE_PATH(int emoticon);                    // from 1
 std::optional<QuickChat> quickChat(const std::string& code);  // none: it is a text of the player's own
 
-std::string getLevelDescribe(std::int64_t score);  // the title that goes with a player's wealth
+std::string getLevelDescribe(int64_t score);  // the title that goes with a player's wealth
 int getMemberLv(int order);
 std::string getMemberDescribe(int order);
-int getExperienceLevel(std::int64_t experience);
-std::string getExpImgDescribe(std::int64_t experience, int maxCount);  // badges: "3" is ten levels, "2" five, "1" one
+int getExperienceLevel(int64_t experience);
+std::string getExpImgDescribe(int64_t experience, int maxCount);  // badges: "3" is ten levels, "2" five, "1" one
 
 // Where the servers are. Start-up learns them, the links keep them current.
 inline std::string LOGONSERVER, WEBADDRESS;
-inline std::uint16_t LOGONPORT = 0;
+inline uint16_t LOGONPORT = 0;
 inline std::optional<int> STATION_ID;
 inline std::string URL_RECHARGE_CARD, ZFB_CALLBACK_URL;  // host and path, without scheme
 inline std::string GAME_RES;                             // folder of the running game's pictures and sounds
@@ -85,7 +85,7 @@ inline std::string GAME_RES;                             // folder of the runnin
 // The edition and its switches, from the profile.
 inline std::string PLATFORM_NAME;                   // with 棋舟苑 behind it: the platform's title
 inline std::string PublicationText, PublisherText;  // at the foot of the first screen
-inline std::uint32_t CLIENT_VERSION = 0, APP_VERSION = 0;
+inline uint32_t CLIENT_VERSION = 0, APP_VERSION = 0;
 inline std::string LUA_VERSION;
 inline std::string PRIVATEKEY;                   // signs web requests
 inline std::string SUBSIDY_WORD, AUTHCODE_WORD;  // stand in front of what is proved by its digest

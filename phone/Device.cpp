@@ -31,7 +31,7 @@ void dc::querySinlePermission(const std::string& name) { android(PermissionModul
 int dc::getBattery() {
   if (phone().platform == Platform::Windows) return upToHundred();
   auto charge = either(android(MainActivity, "getBattery"), ios("getBatteryValue"));
-  return charge.made ? static_cast<int>(std::clamp<std::int64_t>(charge.value.number(), 0, 100)) : 0;
+  return charge.made ? int(std::clamp<int64_t>(charge.value.number(), 0, 100)) : 0;
 }
 
 bool dc::accountFilter(const std::string& name) {
@@ -44,7 +44,7 @@ std::string dc::GetMachineID() {
   auto uuid = either(android(MainActivity, "getUUID"), ios("getUUID"));
   if (uuid.made && !uuid.value.text().empty()) {
     std::string id = md5(uuid.value.text());
-    for (char& c : id) c = static_cast<char>(std::toupper(c));
+    for (char& c : id) c = char(std::toupper(c));
     return id;
   }
   std::string id;
@@ -65,7 +65,7 @@ bool dc::startGPS(Reply<bool> found) {
       .made;
 }
 
-int dc::getNetworkState() { return static_cast<int>(ios("getNetworkState").value.number()); }
+int dc::getNetworkState() { return int(ios("getNetworkState").value.number()); }
 bool dc::openGpsSetting() { return ios("openGPSSetting").made; }
 bool dc::startShake() { return ios("startShake").made; }
 bool dc::openWebUrl(const std::string& url) { return ios("startUrl", {{"url", url}}).made; }

@@ -14,7 +14,7 @@ static constexpr const char* MarketReceiver = "setCallBack";
 SimPhone::SimPhone(Platform platform) : Phone(platform) {
   fill();
   fillMarket();
-  battery(static_cast<int>(setting("battery").number(80)));
+  battery(int(setting("battery").number(80)));
   position(setting("latitude").real(26.57), setting("longitude").real(106.71));
 }
 

@@ -16,13 +16,14 @@ TEST(Stage, StepsFollowEachOtherWithoutLosingTime) {
   auto& n = run.show<Scene>().add<Fill>(at(0, 0), White, Size{10, 10});
   std::vector<double> moments;
   auto note = [&] { moments.push_back(run.stage.now()); };
-  n.run(wait(.1), call(note), moveTo({100, 0}, .2), call(note), repeat(3, wait(.1), call(note)));
+  n.run(wait(.1), call(note), moveTo({100, 0}, .2), call(note), repeat(3, wait(.1), call(note)), hide());
   run.pass(.2);
   EXPECT_NEAR(n.pos.x, 50, 1e-6);
   run.pass(10);
   std::vector<double> expected{.1, .3, .4, .5, .6};
   ASSERT_EQ(moments.size(), expected.size());
   for (std::size_t i = 0; i < expected.size(); ++i) EXPECT_NEAR(moments[i], expected[i], 1e-6);
+  EXPECT_FALSE(n.visible);
 }
 
 TEST(Stage, NothingReachesWhatWasRemoved) {
@@ -67,6 +68,12 @@ TEST(Stage, AScrollerTakesDragsAndLeavesTaps) {
   run.drag({300, 200}, {300, -4000}, .5);  // far past the start: it comes back
   run.pass(2);
   EXPECT_EQ(list.offset(), 0);
+  int pulled = 0;
+  list.pulledPastEnd = [&] { ++pulled; };
+  run.drag({300, 200}, {300, 400}, .5);
+  EXPECT_EQ(pulled, 0);
+  run.drag({300, 200}, {300, 9000}, .5);
+  EXPECT_EQ(pulled, 1);
 }
 
 TEST(Stage, AFieldTakesChineseAndKeepsItsLimit) {

@@ -72,7 +72,7 @@ void Canvas::textures() {
     if (!afresh && height && page.dirtyFrom == page.dirtyTo) continue;
     if (!name) glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
-    int filled = *std::max_element(page.skyline.begin(), page.skyline.end());
+    int filled = *std::ranges::max_element(page.skyline);
     bool grows = filled > height;
     if (grows) {
       height = (filled + Step - 1) / Step * Step;

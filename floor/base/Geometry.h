@@ -16,7 +16,7 @@ struct Rect {
   bool operator==(const Rect&) const = default;
 };
 struct Colour {
-  std::uint8_t r = 255, g = 255, b = 255, a = 255;
+  uint8_t r = 255, g = 255, b = 255, a = 255;
   bool operator==(const Colour&) const = default;
 };
 

@@ -19,7 +19,7 @@ void Atlas::freshen() {
 }
 
 Atlas::Page& Atlas::newPage() {
-  auto* pixels = static_cast<std::uint32_t*>(std::calloc(std::size_t(Width) * Height, 4));  // untouched rows cost nothing
+  auto* pixels = static_cast<uint32_t*>(std::calloc(std::size_t(Width) * Height, 4));  // untouched rows cost nothing
   pages_.push_back({{pixels, &std::free}, std::vector<int>(Width / Step), 0, 0});
   int x, y;
   place(pages_.back(), 4, 4, x, y);
@@ -57,8 +57,8 @@ Atlas::Slot Atlas::put(const Image& image) {
     place(*page, w, h, x, y);
   }
   for (int r = 0; r < h; ++r) {
-    const std::uint32_t* from = image.row(std::clamp(r - 1, 0, image.h - 1));
-    std::uint32_t* to = page->pixels.get() + std::size_t(y + r) * Width + std::size_t(x);
+    const uint32_t* from = image.row(std::clamp(r - 1, 0, image.h - 1));
+    uint32_t* to = page->pixels.get() + std::size_t(y + r) * Width + std::size_t(x);
     to[0] = from[0];
     std::copy_n(from, image.w, to + 1);
     to[w - 1] = from[image.w - 1];

@@ -14,7 +14,7 @@ class Atlas {
     unsigned era = 0;
   };
   struct Page {
-    std::unique_ptr<std::uint32_t, void (*)(void*)> pixels;
+    std::unique_ptr<uint32_t, void (*)(void*)> pixels;
     std::vector<int> skyline;        // in columns of Step pixels: how high each is filled
     int dirtyFrom = 0, dirtyTo = 0;  // rows that the texture has not seen yet
   };

@@ -15,8 +15,7 @@ static bool meet(const Rect& a, const Rect& b) {
 }
 
 static void join(std::vector<Rect>& places, Rect place) {
-  auto near =
-      std::find_if(places.begin(), places.end(), [&](auto& known) { return places.size() == Most || meet(known, place); });
+  auto near = std::ranges::find_if(places, [&](auto& known) { return places.size() == Most || meet(known, place); });
   if (near == places.end()) return places.push_back(place);
   place = around(*near, place);
   places.erase(near);

@@ -18,7 +18,7 @@ struct Font::Inside {
   FT_Library library = nullptr;
   FT_Face faces[2] = {};
   std::vector<float> widths[2];  // of the first plane, below 0: not asked yet
-  std::unordered_map<std::uint64_t, Glyph> glyphs;
+  std::unordered_map<uint64_t, Glyph> glyphs;
   unsigned era = 0;
   double sx = 1, sy = 1;
 };
@@ -84,8 +84,7 @@ const Glyph& Font::glyph(char32_t sign, double points, bool bold, int outline) {
     in_->glyphs.clear();
     in_->era = Atlas::the().era();
   }
-  std::uint64_t key =
-      sign | std::uint64_t(std::lround(points * 4)) << 21 | std::uint64_t(outline) << 40 | std::uint64_t(bold) << 48;
+  uint64_t key = sign | uint64_t(std::lround(points * 4)) << 21 | uint64_t(outline) << 40 | uint64_t(bold) << 48;
   auto [at, fresh] = in_->glyphs.try_emplace(key);
   Glyph& g = at->second;
   FT_Face face = in_->faces[bold];
@@ -113,7 +112,7 @@ const Glyph& Font::glyph(char32_t sign, double points, bool bold, int outline) {
 }
 
 char32_t nextSign(std::string_view& s) {
-  auto byte = [&](std::size_t i) { return i < s.size() ? static_cast<unsigned char>(s[i]) : 0u; };
+  auto byte = [&](std::size_t i) { return i < s.size() ? uint8_t(s[i]) : 0u; };
   char32_t first = byte(0);
   std::size_t more = 9;  // bytes that follow; 9: none may begin so
   if (first < 0x80) more = 0;

@@ -16,16 +16,16 @@ using File = std::unique_ptr<FILE, int (*)(FILE*)>;
 File open(const std::string& name, const char* how) { return {std::fopen(name.c_str(), how), &std::fclose}; }
 constexpr int Largest = 8192;  // what comes from outside may claim any size
 
-std::uint32_t premultiplied(std::uint32_t c) {
-  std::uint32_t a = c >> 24;
+uint32_t premultiplied(uint32_t c) {
+  uint32_t a = c >> 24;
   if (a == 255) return c;
   auto by = [&](int shift) { return (((c >> shift & 255) * a + 127) / 255) << shift; };
   return by(0) | by(8) | by(16) | a << 24;
 }
-std::uint32_t plain(std::uint32_t c) {
-  std::uint32_t a = c >> 24;
+uint32_t plain(uint32_t c) {
+  uint32_t a = c >> 24;
   if (a == 255 || a == 0) return c;
-  auto by = [&](int shift) { return std::min<std::uint32_t>(255, ((c >> shift & 255) * 255 + a / 2) / a) << shift; };
+  auto by = [&](int shift) { return std::min<uint32_t>(255, ((c >> shift & 255) * 255 + a / 2) / a) << shift; };
   return by(0) | by(8) | by(16) | a << 24;
 }
 
@@ -100,7 +100,7 @@ bool saveJpeg(const Image& image, FILE* out) {
   jpeg_set_quality(&jpeg, 90, TRUE);
   jpeg_start_compress(&jpeg, TRUE);
   while (jpeg.next_scanline < jpeg.image_height) {
-    auto* row = reinterpret_cast<JSAMPLE*>(const_cast<std::uint32_t*>(image.row(int(jpeg.next_scanline))));
+    auto* row = reinterpret_cast<JSAMPLE*>(const_cast<uint32_t*>(image.row(int(jpeg.next_scanline))));
     jpeg_write_scanlines(&jpeg, &row, 1);
   }
   jpeg_finish_compress(&jpeg);
@@ -174,12 +174,12 @@ Image scaled(const Image& from, int w, int h) {
       for (int v = int(y0); v < y1 && v < from.h; ++v)
         for (int u = int(x0); u < x1 && u < from.w; ++u) {
           double cover = (std::min(u + 1., x1) - std::max<double>(u, x0)) * (std::min(v + 1., y1) - std::max<double>(v, y0));
-          std::uint32_t p = from.row(v)[u];
+          uint32_t p = from.row(v)[u];
           for (int i = 0; i < 4; ++i) sum[i] += cover * (p >> 8 * i & 255);
           area += cover;
         }
-      std::uint32_t p = 0;
-      for (int i = 0; i < 4; ++i) p |= std::uint32_t(std::lround(sum[i] / area)) << 8 * i;
+      uint32_t p = 0;
+      for (int i = 0; i < 4; ++i) p |= uint32_t(std::lround(sum[i] / area)) << 8 * i;
       to.row(y)[x] = p;
     }
   }
@@ -194,8 +194,8 @@ Image rounded(const Image& from, int across) {
   for (int y = 0; y < across; ++y)
     for (int x = 0; x < across; ++x) {
       double cover = std::clamp(r - std::hypot(x + .5 - r, y + .5 - r) + .5, 0., 1.);
-      std::uint32_t &p = face.row(y)[x], cut = 0;
-      for (int i = 0; i < 4; ++i) cut |= std::uint32_t(std::lround(cover * (p >> 8 * i & 255))) << 8 * i;
+      uint32_t &p = face.row(y)[x], cut = 0;
+      for (int i = 0; i < 4; ++i) cut |= uint32_t(std::lround(cover * (p >> 8 * i & 255))) << 8 * i;
       p = cut;
     }
   return face;

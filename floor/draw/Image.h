@@ -6,12 +6,12 @@
 
 struct Image {
   int w = 0, h = 0;
-  std::vector<std::uint32_t> pixels;
+  std::vector<uint32_t> pixels;
   Image() = default;
   Image(int width, int height) : w(width), h(height), pixels(std::size_t(width) * std::size_t(height)) {}
   explicit operator bool() const { return w > 0 && h > 0; }
-  std::uint32_t* row(int y) { return pixels.data() + std::size_t(y) * std::size_t(w); }
-  const std::uint32_t* row(int y) const { return pixels.data() + std::size_t(y) * std::size_t(w); }
+  uint32_t* row(int y) { return pixels.data() + std::size_t(y) * std::size_t(w); }
+  const uint32_t* row(int y) const { return pixels.data() + std::size_t(y) * std::size_t(w); }
 };
 
 struct ImageSize {

@@ -68,9 +68,9 @@ void Painter::polygon(int page, Vertex* v, int count, Colour colour) {
     if (count < 3) return;
   }
   double alpha = look_.a * colour.a / 255.;
-  auto channel = [&](double part, double k) { return std::uint32_t(std::lround(part * k * alpha)); };
-  std::uint32_t rgba = channel(colour.r, look_.r) | channel(colour.g, look_.g) << 8 | channel(colour.b, look_.b) << 16 |
-                       std::uint32_t(std::lround(alpha * 255)) << 24;
+  auto channel = [&](double part, double k) { return uint32_t(std::lround(part * k * alpha)); };
+  uint32_t rgba = channel(colour.r, look_.r) | channel(colour.g, look_.g) << 8 | channel(colour.b, look_.b) << 16 |
+                  uint32_t(std::lround(alpha * 255)) << 24;
   if (frame_.runs.empty() || frame_.runs.back().page != page) frame_.runs.push_back({page, frame_.corners.size()});
   auto corner = [&](const Vertex& p) {
     frame_.corners.push_back({float(p.x), float(p.y), float(p.u), float(p.v), rgba, look_.grey ? 1.f : 0.f});

@@ -9,8 +9,8 @@
 #include "stage/Node.h"
 
 struct Corner {
-  float x, y, u, v;      // on the stage; on the page, in pixels
-  std::uint32_t colour;  // multiplied by its alpha
+  float x, y, u, v;  // on the stage; on the page, in pixels
+  uint32_t colour;   // multiplied by its alpha
   float grey;
   bool operator==(const Corner&) const = default;
 };

@@ -11,7 +11,7 @@
 namespace {
 struct Entry {
   std::string name, file;
-  std::uint32_t base = 0;  // cut from that one
+  uint32_t base = 0;  // cut from that one
   int x = 0, y = 0, w = 0, h = 0, across = 0;
   Atlas::Slot slot;
 };
@@ -21,8 +21,8 @@ struct Hash {  // found by a name that needs no string of its own: this happens 
 };
 struct Store {
   std::deque<Entry> all{Entry{}};  // 0: no picture
-  std::unordered_map<std::string, std::uint32_t, Hash, std::equal_to<>> byName;
-  std::uint32_t lastBase = 0;  // strips are cut cell after cell: keep the last one decoded
+  std::unordered_map<std::string, uint32_t, Hash, std::equal_to<>> byName;
+  uint32_t lastBase = 0;  // strips are cut cell after cell: keep the last one decoded
   Image lastImage;
 };
 Store& store() {
@@ -31,13 +31,13 @@ Store& store() {
 }
 
 template <class Make>
-std::uint32_t knownOr(std::string_view key, Make make) {
+uint32_t knownOr(std::string_view key, Make make) {
   Store& s = store();
   auto known = s.byName.find(key);
   if (known != s.byName.end()) return known->second;
   Entry e = make();
   s.all.push_back(std::move(e));
-  return s.byName[std::string(key)] = std::uint32_t(s.all.size() - 1);
+  return s.byName[std::string(key)] = uint32_t(s.all.size() - 1);
 }
 
 std::string fileOf(std::string_view name) {
@@ -56,7 +56,7 @@ void look(Entry& e) {
   e.h = size.h;
 }
 
-Image pixels(std::uint32_t id) {
+Image pixels(uint32_t id) {
   Store& s = store();
   Entry& e = s.all[id];
   if (!e.base) {
@@ -136,7 +136,7 @@ Picture Picture::framed(std::string_view sheet, std::string_view name) {
 void Picture::dropAll() {
   Store& s = store();
   s.lastBase = 0;
-  for (std::uint32_t id = 1; id < s.all.size(); ++id) {
+  for (uint32_t id = 1; id < s.all.size(); ++id) {
     if (!s.all[id].base) look(s.all[id]);
     s.all[id].slot = {};
   }
@@ -148,7 +148,7 @@ void Picture::drop(std::string_view name) {
   if (known == s.byName.end()) return;
   look(s.all[known->second]);
   s.lastBase = 0;
-  for (std::uint32_t id = 1; id < s.all.size(); ++id)
+  for (uint32_t id = 1; id < s.all.size(); ++id)
     if (id == known->second || s.all[id].base == known->second) s.all[id].slot = {};
 }
 

@@ -30,7 +30,7 @@ class Picture {
   static void say(std::string_view name, std::string words);
 
  private:
-  std::uint32_t id_ = 0;
+  uint32_t id_ = 0;
 };
 
 struct Caps {  // corners that keep their size

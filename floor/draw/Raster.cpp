@@ -9,20 +9,20 @@
 
 namespace {
 struct Texel {
-  const std::uint32_t* page;
-  std::uint32_t at(int u, int v) const {
+  const uint32_t* page;
+  uint32_t at(int u, int v) const {
     u = std::clamp(u, 0, Atlas::Width - 1);
     v = std::clamp(v, 0, Atlas::Height - 1);
     return page[std::size_t(v) * Atlas::Width + std::size_t(u)];
   }
-  std::uint32_t between(double u, double v) const {
+  uint32_t between(double u, double v) const {
     u -= .5;
     v -= .5;
     double fu = std::floor(u), fv = std::floor(v);
     int x = int(fu), y = int(fv);
     auto ku = unsigned((u - fu) * 256 + .5), kv = unsigned((v - fv) * 256 + .5);
     if (!ku && !kv) return at(x, y);
-    std::uint32_t p[4] = {at(x, y), at(x + 1, y), at(x, y + 1), at(x + 1, y + 1)}, mixed = 0;
+    uint32_t p[4] = {at(x, y), at(x + 1, y), at(x, y + 1), at(x + 1, y + 1)}, mixed = 0;
     unsigned k[4] = {(256 - ku) * (256 - kv), ku * (256 - kv), (256 - ku) * kv, ku * kv};
     for (int shift = 0; shift < 32; shift += 8) {
       unsigned sum = 32768;
@@ -33,20 +33,20 @@ struct Texel {
   }
 };
 
-std::uint32_t times(std::uint32_t a, std::uint32_t b) {
+uint32_t times(uint32_t a, uint32_t b) {
   if (b == 0xffffffffu) return a;
-  std::uint32_t out = 0;
+  uint32_t out = 0;
   for (int s = 0; s < 32; s += 8) out |= (((a >> s & 255) * (b >> s & 255) + 127) / 255) << s;
   return out;
 }
-std::uint32_t greyed(std::uint32_t c) {
-  std::uint32_t l = ((c & 255) * 77 + (c >> 8 & 255) * 150 + (c >> 16 & 255) * 29) >> 8;
+uint32_t greyed(uint32_t c) {
+  uint32_t l = ((c & 255) * 77 + (c >> 8 & 255) * 150 + (c >> 16 & 255) * 29) >> 8;
   return l | l << 8 | l << 16 | (c & 0xff000000u);
 }
-std::uint32_t over(std::uint32_t top, std::uint32_t below) {
-  std::uint32_t left = 255 - (top >> 24);
+uint32_t over(uint32_t top, uint32_t below) {
+  uint32_t left = 255 - (top >> 24);
   if (!left) return top;
-  std::uint32_t out = 0;
+  uint32_t out = 0;
   for (int s = 0; s < 32; s += 8) out |= std::min(255u, (top >> s & 255) + ((below >> s & 255) * left + 127) / 255) << s;
   return out;
 }
@@ -78,8 +78,8 @@ void triangle(Image& to, const Texel& from, const Corner* c, double k) {
     int x = std::max(0, int(std::ceil(left - .5))), end = std::min(to.w, int(std::ceil(right - .5)));
     double u = p[0].u + (x + .5 - p[0].x) * ux + (y + .5 - p[0].y) * uy,
            v = p[0].v + (x + .5 - p[0].x) * vx + (y + .5 - p[0].y) * vy;
-    for (std::uint32_t* at = to.row(y) + x; x < end; ++x, ++at, u += ux, v += vx) {
-      std::uint32_t colour = times(from.between(u, v), c->colour);
+    for (uint32_t* at = to.row(y) + x; x < end; ++x, ++at, u += ux, v += vx) {
+      uint32_t colour = times(from.between(u, v), c->colour);
       if (c->grey > 0) colour = greyed(colour);
       *at = over(colour, *at);
     }

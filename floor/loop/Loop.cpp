@@ -30,16 +30,16 @@ static void safely(const Call& call) {
 
 struct Loop::Inside {
   static constexpr std::size_t Workers = 4;  // a slow name look-up holds one of them, the others go on
-  static constexpr std::uint64_t Bell = 0;   // the serial number of our own eventfd
+  static constexpr uint64_t Bell = 0;        // the serial number of our own eventfd
   struct Watch {
     int descriptor;
     std::shared_ptr<std::function<void(unsigned)>> ready;
   };
 
   int epoll = epoll_create1(EPOLL_CLOEXEC), bell = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
-  std::uint64_t serial = Bell;  // a closed descriptor's number comes back: events are told apart by serial
-  std::unordered_map<std::uint64_t, Watch> watches;
-  std::unordered_map<int, std::uint64_t> serials;
+  uint64_t serial = Bell;  // a closed descriptor's number comes back: events are told apart by serial
+  std::unordered_map<uint64_t, Watch> watches;
+  std::unordered_map<int, uint64_t> serials;
 
   mutable std::mutex lock;
   std::condition_variable wake;
@@ -50,11 +50,11 @@ struct Loop::Inside {
   bool ending = false;
 
   void ring() const {
-    std::uint64_t one = 1;
+    uint64_t one = 1;
     [[maybe_unused]] auto written = write(bell, &one, sizeof one);
   }
   bool answerBell() {
-    std::uint64_t rings;
+    uint64_t rings;
     [[maybe_unused]] auto got = read(bell, &rings, sizeof rings);
     std::vector<Call> due;
     {
@@ -147,11 +147,11 @@ void Loop::unwatch(int descriptor) {
 
 bool Loop::turn(double seconds) {
   std::array<epoll_event, 256> events;
-  int milliseconds = seconds <= 0 ? 0 : seconds > 1e6 ? -1 : static_cast<int>(seconds * 1000 + .999);
-  int count = epoll_wait(in_->epoll, events.data(), static_cast<int>(events.size()), milliseconds);
+  int milliseconds = seconds <= 0 ? 0 : seconds > 1e6 ? -1 : int(seconds * 1000 + .999);
+  int count = epoll_wait(in_->epoll, events.data(), int(events.size()), milliseconds);
   bool any = false;
   for (int i = 0; i < count; ++i) {
-    const auto& event = events[static_cast<std::size_t>(i)];
+    const auto& event = events[std::size_t(i)];
     if (event.data.u64 == Inside::Bell) {
       any |= in_->answerBell();
       continue;

@@ -50,7 +50,7 @@ void Web::start(std::unique_ptr<Transfer> transfer) {
   auto& started = *transfer;
   if (running_.empty())
     Loop::the().watch(alarm_, Loop::Readable, [this](unsigned) {
-      std::uint64_t rings;
+      uint64_t rings;
       [[maybe_unused]] auto got = read(alarm_, &rings, sizeof rings);
       act(CURL_SOCKET_TIMEOUT, 0);
     });
@@ -132,7 +132,7 @@ void httpGet(const std::string& url, Reply<Answer> done) { Web::the().start(prep
 
 void httpPost(const std::string& url, const std::string& form, Reply<Answer> done) {
   auto transfer = prepared(url, std::move(done));
-  curl_easy_setopt(transfer->handle, CURLOPT_POSTFIELDSIZE, static_cast<long>(form.size()));
+  curl_easy_setopt(transfer->handle, CURLOPT_POSTFIELDSIZE, long(form.size()));
   curl_easy_setopt(transfer->handle, CURLOPT_COPYPOSTFIELDS, form.c_str());
   Web::the().start(std::move(transfer));
 }

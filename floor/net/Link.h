@@ -20,7 +20,7 @@ struct Socket::Link : std::enable_shared_from_this<Link> {
   Link() = default;
   Link(int descriptor, State state) : descriptor(descriptor), state(state) {}
   ~Link() { end(); }
-  void seek(const std::string& host, std::uint16_t port, double limit);
+  void seek(const std::string& host, uint16_t port, double limit);
   void hear();
   void flush();
   void leave();

@@ -8,7 +8,7 @@
 #include "loop/Loop.h"
 #include "net/Link.h"
 
-std::uint16_t Listener::listen(std::uint16_t port, Reply<Socket> came) {
+uint16_t Listener::listen(uint16_t port, Reply<Socket> came) {
   close();
   descriptor_ = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
   int yes = 1;

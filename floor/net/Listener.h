@@ -11,8 +11,8 @@ class Listener {
   Listener(const Listener&) = delete;
   Listener& operator=(const Listener&) = delete;
   ~Listener() { close(); }
-  std::uint16_t listen(std::uint16_t port, Reply<Socket> came);  // 0 picks a free port; answers which, or 0 if it is taken
-  void close();                                                  // links that were handed over stay
+  uint16_t listen(uint16_t port, Reply<Socket> came);  // 0 picks a free port; answers which, or 0 if it is taken
+  void close();                                        // links that were handed over stay
 
  private:
   int descriptor_ = -1;

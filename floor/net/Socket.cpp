@@ -23,7 +23,7 @@ Socket& Socket::operator=(Socket&& other) noexcept {
 }
 Socket::~Socket() { close(); }
 
-void Socket::connect(const std::string& host, std::uint16_t port, Events events, double limit) {
+void Socket::connect(const std::string& host, uint16_t port, Events events, double limit) {
   close();
   link_ = std::make_shared<Link>();
   link_->events = std::move(events);
@@ -49,7 +49,7 @@ void Socket::close() {
 
 bool Socket::linked() const { return link_ && link_->state == Link::Linked; }
 
-static std::vector<Address> lookUp(const std::string& host, std::uint16_t port, int flags) {
+static std::vector<Address> lookUp(const std::string& host, uint16_t port, int flags) {
   addrinfo wish{}, *found = nullptr;
   wish.ai_flags = flags | AI_NUMERICSERV;
   wish.ai_socktype = SOCK_STREAM;
@@ -62,11 +62,11 @@ static std::vector<Address> lookUp(const std::string& host, std::uint16_t port, 
     all.push_back(address);
   }
   freeaddrinfo(found);
-  std::reverse(all.begin(), all.end());
+  std::ranges::reverse(all);
   return all;
 }
 
-void Socket::Link::seek(const std::string& host, std::uint16_t port, double limit) {
+void Socket::Link::seek(const std::string& host, uint16_t port, double limit) {
   deadline_ = Stage::the().now() + limit;
   clock_.after(limit, [this] { tryNext(); });
   addresses_ = lookUp(host, port, AI_NUMERICHOST);
@@ -81,7 +81,7 @@ void Socket::Link::seek(const std::string& host, std::uint16_t port, double limi
 void Socket::Link::tryNext() {
   drop();
   while (!addresses_.empty()) {
-    double share = (deadline_ - Stage::the().now()) / static_cast<double>(addresses_.size());
+    double share = (deadline_ - Stage::the().now()) / double(addresses_.size());
     Address address = addresses_.back();
     addresses_.pop_back();
     descriptor = socket(address.bytes.ss_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
@@ -122,7 +122,7 @@ void Socket::Link::flush() {
   while (!queue.empty()) {
     auto sent = ::send(descriptor, queue.data(), queue.size(), MSG_NOSIGNAL);
     if (sent <= 0) break;  // a broken link is noticed when it is read
-    queue.erase(0, static_cast<std::size_t>(sent));
+    queue.erase(0, std::size_t(sent));
   }
   if (queue.empty() && state == Leaving) shutdown(descriptor, SHUT_WR);
   watch(queue.empty() ? Loop::Readable : Loop::Readable | Loop::Writable);
@@ -135,7 +135,7 @@ void Socket::Link::receive() {
   while (!over && bytes.size() < Bite) {
     auto count = recv(descriptor, buffer, sizeof buffer, 0);
     if (count > 0)
-      bytes.append(buffer, static_cast<std::size_t>(count));
+      bytes.append(buffer, std::size_t(count));
     else if (count < 0 && errno == EAGAIN)
       break;
     else if (count == 0 || errno != EINTR)

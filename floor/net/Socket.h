@@ -18,9 +18,9 @@ class Socket {
   Socket& operator=(Socket&&) noexcept;
   ~Socket();  // closes
 
-  void connect(const std::string& host, std::uint16_t port, Events, double limit = 20);  // ends what was before
-  void hear(Events);                                                                     // for a link that a Listener handed over
-  bool send(std::string);                                                                // refused while there is no link
+  void connect(const std::string& host, uint16_t port, Events, double limit = 20);  // ends what was before
+  void hear(Events);                                                                // for a link that a Listener handed over
+  bool send(std::string);                                                           // refused while there is no link
   void close();  // still sends what was given before; nothing is heard any more
   bool linked() const;
 

@@ -15,7 +15,7 @@ static int onProgress(void* owner, curl_off_t total, curl_off_t down, curl_off_t
   auto& transfer = *static_cast<Transfer*>(owner);
   if (down + up != transfer.moved) transfer.heard = Stage::the().now();
   transfer.moved = down + up;
-  if (total > 0) transfer.known = static_cast<double>(down) / static_cast<double>(total);
+  if (total > 0) transfer.known = double(down) / double(total);
   return !transfer.wanted();
 }
 
@@ -62,7 +62,7 @@ void Transfer::finish(CURLcode code) {
   long status = 0;
   curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
   if (code != CURLE_OK && answer.trouble.empty()) answer.trouble = curl_easy_strerror(code);
-  if (answer.trouble.empty()) answer.status = static_cast<int>(status);
+  if (answer.trouble.empty()) answer.status = int(status);
   if (!out || !answer.good()) return;
   bool written = !std::fclose(std::exchange(out, nullptr)) && !std::rename(unfinished().c_str(), file.c_str());
   if (!written) answer = {0, {}, "cannot write " + file + ": " + std::strerror(errno)};

@@ -33,7 +33,7 @@ struct Transfer {
     if (out) std::remove(unfinished().c_str());
   }
   std::string unfinished() const { return file + ".new"; }
-  bool wanted() const { return static_cast<bool>(done); }
+  bool wanted() const { return bool(done); }
   void prepare(const std::string& url);
   void openFile();
   void finish(CURLcode);

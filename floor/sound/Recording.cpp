@@ -20,9 +20,9 @@ static double waveSeconds(std::string_view bytes) {
   double perSecond = 0;
   for (std::size_t at = 12; at + 8 <= bytes.size();) {
     auto kind = bytes.substr(at, 4);
-    std::size_t size = numberAt<std::uint32_t>(bytes, at + 4);
-    if (kind == "fmt ") perSecond = numberAt<std::uint32_t>(bytes, at + 16);
-    if (kind == "data" && perSecond > 0) return static_cast<double>(std::min(size, bytes.size() - at - 8)) / perSecond;
+    std::size_t size = numberAt<uint32_t>(bytes, at + 4);
+    if (kind == "fmt ") perSecond = numberAt<uint32_t>(bytes, at + 16);
+    if (kind == "data" && perSecond > 0) return double(std::min(size, bytes.size() - at - 8)) / perSecond;
     at += 8 + size + size % 2;
   }
   return 0;
@@ -31,16 +31,16 @@ static double waveSeconds(std::string_view bytes) {
 static double vorbisSeconds(std::string_view bytes) {
   auto head = bytes.find("\x01vorbis"), lastPage = bytes.rfind("OggS");
   if (head == bytes.npos) return 0;
-  auto rate = numberAt<std::uint32_t>(bytes, head + 12);
-  auto samples = numberAt<std::int64_t>(bytes, lastPage + 6);
-  return rate && samples > 0 ? static_cast<double>(samples) / rate : 0;
+  auto rate = numberAt<uint32_t>(bytes, head + 12);
+  auto samples = numberAt<int64_t>(bytes, lastPage + 6);
+  return rate && samples > 0 ? double(samples) / rate : 0;
 }
 
 static double layer3Seconds(std::string_view bytes) {
   static constexpr int Kilobits[2][15] = {{0, 8, 16, 24, 32, 40, 48, 56, 64, 80, 96, 112, 128, 144, 160},
                                           {0, 32, 40, 48, 56, 64, 80, 96, 112, 128, 160, 192, 224, 256, 320}};
   static constexpr int Rates[] = {44100, 48000, 32000};
-  auto byte = [&](std::size_t i) { return static_cast<unsigned char>(bytes[i]); };
+  auto byte = [&](std::size_t i) { return uint8_t(bytes[i]); };
   std::size_t at = 0;
   if (bytes.starts_with("ID3") && bytes.size() > 10) at = 10u + (byte(6) << 21 | byte(7) << 14 | byte(8) << 7 | byte(9));
   double seconds = 0;
@@ -49,8 +49,8 @@ static double layer3Seconds(std::string_view bytes) {
     if (version == 1 || bits == 0 || bits == 15 || rate == 3) break;
     bool first = version == 3;
     int hertz = Rates[rate] / (first ? 1 : version == 2 ? 2 : 4), samples = first ? 1152 : 576;
-    at += static_cast<std::size_t>(samples / 8 * Kilobits[first][bits] * 1000 / hertz + (byte(at + 2) >> 1 & 1));
-    seconds += static_cast<double>(samples) / hertz;
+    at += std::size_t(samples / 8 * Kilobits[first][bits] * 1000 / hertz + (byte(at + 2) >> 1 & 1));
+    seconds += double(samples) / hertz;
   }
   return seconds;
 }
@@ -60,7 +60,7 @@ template <class F>
 static void eachFrame(std::string_view bytes, F&& call) {
   static constexpr std::array<std::size_t, 16> Sizes{13, 14, 16, 18, 20, 21, 27, 32, 6, 1, 1, 1, 1, 1, 1, 1};
   for (std::size_t at = VoiceHead.size(); at < bytes.size();) {
-    std::size_t size = Sizes[static_cast<unsigned char>(bytes[at]) >> 3 & 15];
+    std::size_t size = Sizes[uint8_t(bytes[at]) >> 3 & 15];
     if (at + size > bytes.size()) return;
     call(reinterpret_cast<const unsigned char*>(bytes.data() + at));
     at += size;
@@ -75,7 +75,7 @@ double secondsOf(std::string_view bytes) {
   if (!isPhoneVoice(bytes)) return layer3Seconds(bytes);
   int frames = 0;
   eachFrame(bytes, [&](auto*) { ++frames; });
-  return frames * static_cast<double>(VoiceSamples) / VoiceRate;
+  return frames * double(VoiceSamples) / VoiceRate;
 }
 
 std::string asWave(std::string_view phoneVoice) {
@@ -90,14 +90,14 @@ std::string asWave(std::string_view phoneVoice) {
 
   std::string wave = "RIFF";
   auto put = [&](auto number) { wave.append(reinterpret_cast<const char*>(&number), sizeof number); };
-  put(static_cast<std::uint32_t>(36 + sound.size()));
+  put(uint32_t(36 + sound.size()));
   wave += "WAVEfmt ";
-  put(std::uint32_t(16));
-  put(std::uint32_t(1 | 1 << 16));  // plain samples, one side
-  put(std::uint32_t(VoiceRate));
-  put(std::uint32_t(VoiceRate * 2));
-  put(std::uint32_t(2 | 16 << 16));
+  put(uint32_t(16));
+  put(uint32_t(1 | 1 << 16));  // plain samples, one side
+  put(uint32_t(VoiceRate));
+  put(uint32_t(VoiceRate * 2));
+  put(uint32_t(2 | 16 << 16));
   wave += "data";
-  put(static_cast<std::uint32_t>(sound.size()));
+  put(uint32_t(sound.size()));
   return wave + sound;
 }

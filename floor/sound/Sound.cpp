@@ -61,11 +61,11 @@ Player& player() {
   static auto* one = new Player;  // the mixer may be gone when statics end
   return *one;
 }
-int loudness(double volume) { return static_cast<int>(std::clamp(volume, 0., 1.) * MIX_MAX_VOLUME); }
+int loudness(double volume) { return int(std::clamp(volume, 0., 1.) * MIX_MAX_VOLUME); }
 
 void decode(Clip& clip, bool tune) {
   if (isPhoneVoice(clip.bytes)) clip.bytes = asWave(clip.bytes);
-  SDL_RWops* in = SDL_RWFromConstMem(clip.bytes.data(), static_cast<int>(clip.bytes.size()));
+  SDL_RWops* in = SDL_RWFromConstMem(clip.bytes.data(), int(clip.bytes.size()));
   if (tune)
     clip.tune = Mix_LoadMUS_RW(in, 1);
   else

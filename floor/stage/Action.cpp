@@ -7,7 +7,6 @@
 
 Action::Action(std::unique_ptr<Motion> m) : motion(std::move(m)) {}
 Action::Action(Action&&) noexcept = default;
-Action& Action::operator=(Action&&) noexcept = default;
 Action::~Action() = default;
 
 namespace {
@@ -139,9 +138,6 @@ Action rotateBy(double degrees, double s) {
 }
 Action hide() {
   return now([](Node& n) { n.visible = false; });
-}
-Action show() {
-  return now([](Node& n) { n.visible = true; });
 }
 Action removeSelf() {
   return now([](Node& n) { n.remove(); });

@@ -13,7 +13,6 @@ class Action {
  public:
   explicit Action(std::unique_ptr<Motion>);
   Action(Action&&) noexcept;
-  Action& operator=(Action&&) noexcept;
   ~Action();
   std::unique_ptr<Motion> motion;
 };
@@ -37,7 +36,6 @@ Action fadeIn(double seconds);
 Action fadeOut(double seconds);
 Action rotateBy(double degrees, double seconds);
 Action hide();
-Action show();
 Action removeSelf();
 
 using Change = std::function<void(double part)>;  // part runs from 0 to 1

@@ -57,7 +57,7 @@ double Agenda::next() const {
 }
 
 bool Agenda::moving() const {
-  return std::any_of(tasks_.begin(), tasks_.end(), [](auto& t) { return t && t->smooth && !t->life.expired() && t->seen(); });
+  return std::ranges::any_of(tasks_, [](auto& t) { return t && t->smooth && !t->life.expired() && t->seen(); });
 }
 
 void Agenda::advance(double to, const std::function<void()>& afterEach) {

@@ -63,7 +63,7 @@ Node& Node::adopt(const Place* place, std::unique_ptr<Node> made) {
     if (place->tag != -1) n.tag = place->tag;
     if (place->z) n.z = place->z;
   }
-  static std::uint32_t births = 0;
+  static uint32_t births = 0;
   n.parent_ = this;
   n.born_ = ++births;
   children_.push_back(std::move(made));
@@ -98,7 +98,7 @@ void Node::remove() {
   leave();
   if (!parent_) return;  // its own farewell removed it
   auto& all = parent_->children_;
-  auto me = std::find_if(all.begin(), all.end(), [this](auto& c) { return c.get() == this; });
+  auto me = std::ranges::find_if(all, [this](auto& c) { return c.get() == this; });
   auto self = std::move(*me);
   all.erase(me);
   parent_ = nullptr;
@@ -112,7 +112,7 @@ void Node::clear() {
 
 std::vector<std::unique_ptr<Node>>& Node::sorted() {
   auto before = [](auto& a, auto& b) { return a->z != b->z ? a->z < b->z : a->born_ < b->born_; };
-  if (!std::is_sorted(children_.begin(), children_.end(), before)) std::sort(children_.begin(), children_.end(), before);
+  if (!std::ranges::is_sorted(children_, before)) std::ranges::sort(children_, before);
   return children_;
 }
 

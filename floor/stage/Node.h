@@ -112,7 +112,7 @@ class Node {
 
   Node* parent_ = nullptr;
   bool onStage_ = false;
-  std::uint32_t born_ = 0;  // its place among the children of its parent
+  uint32_t born_ = 0;  // its place among the children of its parent
   std::vector<std::unique_ptr<Node>> children_;
   Life life_, actions_;
 };

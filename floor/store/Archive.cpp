@@ -14,7 +14,7 @@
 #include "loop/Loop.h"
 #include "store/Files.h"
 
-static constexpr std::uint64_t Largest = 1u << 30;  // unpacked; more is a trap
+static constexpr uint64_t Largest = 1u << 30;  // unpacked; more is a trap
 
 namespace {
 class Archive {
@@ -42,12 +42,12 @@ class Archive {
   bool write(zip_uint64_t i, const std::string& file);
 
   zip_t* zip_;
-  std::uint64_t left_ = Largest;
+  uint64_t left_ = Largest;
 };
 
 bool Archive::harmless() const {
   if (!zip_) return false;
-  auto count = static_cast<zip_uint64_t>(zip_get_num_entries(zip_, 0));
+  auto count = zip_uint64_t(zip_get_num_entries(zip_, 0));
   for (zip_uint64_t i = 0; i < count; ++i)
     if (!staysInside(name(i)) || link(i)) return false;
   return true;
@@ -61,8 +61,8 @@ bool Archive::write(zip_uint64_t i, const std::string& file) {
   std::array<char, 65536> block;
   zip_int64_t size = 0;
   while (out && (size = zip_fread(in.get(), block.data(), block.size())) > 0) {
-    if (static_cast<std::uint64_t>(size) > left_) return false;
-    left_ -= static_cast<std::uint64_t>(size);
+    if (uint64_t(size) > left_) return false;
+    left_ -= uint64_t(size);
     out.write(block.data(), size);
   }
   out.close();
@@ -70,7 +70,7 @@ bool Archive::write(zip_uint64_t i, const std::string& file) {
 }
 
 bool Archive::unpack(const std::string& folder, const std::function<void(double)>& part) {
-  auto count = static_cast<zip_uint64_t>(zip_get_num_entries(zip_, 0));
+  auto count = zip_uint64_t(zip_get_num_entries(zip_, 0));
   for (zip_uint64_t i = 0; i < count; ++i) {
     std::string file = std::filesystem::path(folder) / name(i), unfinished = file + ".new";
     bool good = file.ends_with('/') ? createDirectory(file) : write(i, unfinished) && moveFile(unfinished, file);
@@ -78,7 +78,7 @@ bool Archive::unpack(const std::string& folder, const std::function<void(double)
       std::remove(unfinished.c_str());
       return false;
     }
-    part(static_cast<double>(i + 1) / static_cast<double>(count));
+    part(double(i + 1) / double(count));
   }
   return createDirectory(folder);
 }
@@ -111,7 +111,7 @@ std::string zipped(const std::vector<std::pair<std::string, std::string>>& files
   for (auto& [name, content] : files) {
     auto source = zip_source_buffer(zip, content.data(), content.size(), 0);
     auto at = zip_file_add(zip, name.c_str(), source, ZIP_FL_ENC_UTF_8);
-    if (at >= 0) zip_set_file_compression(zip, static_cast<zip_uint64_t>(at), ZIP_CM_STORE, 0);
+    if (at >= 0) zip_set_file_compression(zip, zip_uint64_t(at), ZIP_CM_STORE, 0);
   }
   zip_stat_t about;
   if (zip_close(zip) || zip_source_open(memory.get()) || zip_source_stat(memory.get(), &about)) return {};
@@ -124,7 +124,7 @@ std::string zipped(const std::vector<std::pair<std::string, std::string>>& files
 std::optional<std::string> inflated(std::string_view packed, std::size_t largest) {
   z_stream stream{};
   stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.data()));
-  stream.avail_in = static_cast<uInt>(packed.size());
+  stream.avail_in = uInt(packed.size());
   if (inflateInit2(&stream, MAX_WBITS + 32) != Z_OK) return std::nullopt;  // 32: both kinds of head
   std::string out;
   std::array<char, 16384> block;

@@ -28,7 +28,7 @@ static const unsigned char* raw(std::string_view text) { return reinterpret_cast
 
 std::string base64(std::string_view bytes) {
   std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // it writes a final zero
-  EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), raw(bytes), static_cast<int>(bytes.size()));
+  EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), raw(bytes), int(bytes.size()));
   text.pop_back();
   return text;
 }
@@ -36,7 +36,7 @@ std::string base64(std::string_view bytes) {
 std::string fromBase64(std::string_view text) {
   std::string bytes(text.size() / 4 * 3, '\0');
   if (text.size() % 4 || text.empty()) return {};
-  int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), raw(text), static_cast<int>(text.size()));
+  int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), raw(text), int(text.size()));
   if (size < 0) return {};
   bytes.resize(bytes.size() - (text.ends_with("==") ? 2u : text.ends_with('=') ? 1u : 0u));
   return bytes;
@@ -45,7 +45,7 @@ std::string fromBase64(std::string_view text) {
 std::string percentEncoded(std::string_view text) {
   std::string out;
   for (char c : text) {
-    auto byte = static_cast<unsigned char>(c);
+    auto byte = uint8_t(c);
     bool plain = (byte < 128 && std::isalnum(byte)) || (c && std::string_view("-_.~").find(c) != std::string_view::npos);
     if (plain)
       out += c;
@@ -61,7 +61,7 @@ std::string percentDecoded(std::string_view text) {
     unsigned char byte = 0;
     const char* digits = text.data() + i + 1;
     if (text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2) {
-      out += static_cast<char>(byte);
+      out += char(byte);
       i += 2;
     } else {
       out += text[i] == '+' ? ' ' : text[i];

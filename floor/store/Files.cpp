@@ -48,10 +48,6 @@ bool staysInside(std::string_view name) {
 
 bool fileExists(const std::string& file) { return fs::exists(file, ignored); }
 
-std::int64_t fileSize(const std::string& file) {
-  return fs::is_regular_file(file, ignored) ? static_cast<std::int64_t>(fs::file_size(file, ignored)) : -1;
-}
-
 bool moveFile(const std::string& from, const std::string& to) {
   std::error_code error;
   createDirectory(fs::path(to).parent_path());
@@ -83,7 +79,7 @@ static bool writeThrough(const std::string& file, std::string_view bytes, Reader
   while (!bytes.empty()) {
     auto written = write(out, bytes.data(), bytes.size());
     if (written <= 0) break;
-    bytes.remove_prefix(static_cast<std::size_t>(written));
+    bytes.remove_prefix(std::size_t(written));
   }
   bool kept = !fsync(out);
   return !close(out) && kept && bytes.empty();

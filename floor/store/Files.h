@@ -1,6 +1,5 @@
 // The client's files: those it came with, found through search folders, and those in its own writable folder.
 #pragma once
-#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -14,7 +13,6 @@ std::string writable(const std::string& file = {});  // a place in it
 bool staysInside(std::string_view name);             // names from outside must not lead out of their folder
 
 bool fileExists(const std::string&);
-std::int64_t fileSize(const std::string&);  // -1: there is none
 bool moveFile(const std::string& from, const std::string& to);
 bool createDirectory(const std::string&);  // with all above it; is it there now?
 bool removeDirectory(const std::string&);  // with all it holds

@@ -8,7 +8,7 @@ static constexpr int Deepest = 64;  // what is nested deeper was made to hurt
 static Value from(const Json& json, int depth) {
   if (json.is_boolean()) return json.get<bool>();
   if (json.is_number_float()) return json.get<double>();
-  if (json.is_number()) return json.get<std::int64_t>();
+  if (json.is_number()) return json.get<int64_t>();
   if (json.is_string()) return json.get<std::string>();
   if (depth == Deepest || json.is_null()) return {};
   if (json.is_array()) {

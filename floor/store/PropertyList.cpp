@@ -40,7 +40,7 @@ static void to(pugi::xml_node parent, const Value& value) {
     } else if constexpr (std::is_same_v<T, bool>) {
       parent.append_child(held ? "true" : "false");
     } else {
-      write(std::is_same_v<T, std::int64_t> ? "integer" : std::is_same_v<T, double> ? "real" : "string", value.text());
+      write(std::is_same_v<T, int64_t> ? "integer" : std::is_same_v<T, double> ? "real" : "string", value.text());
     }
   });
 }

@@ -38,7 +38,7 @@ static std::optional<std::string> seal(std::string text) {
   if (key.empty() || RAND_bytes(raw(out), NonceSize) != 1) return std::nullopt;
   auto sealing = cipher(key, out, true);
   int size = 0;
-  bool good = EVP_CipherUpdate(sealing.get(), raw(out, HeadSize), &size, raw(text), static_cast<int>(text.size())) == 1 &&
+  bool good = EVP_CipherUpdate(sealing.get(), raw(out, HeadSize), &size, raw(text), int(text.size())) == 1 &&
               EVP_CipherFinal_ex(sealing.get(), raw(out, HeadSize + text.size()), &size) == 1 &&
               EVP_CIPHER_CTX_ctrl(sealing.get(), EVP_CTRL_GCM_GET_TAG, TagSize, raw(out, NonceSize)) == 1;
   return good ? std::optional(out) : std::nullopt;
@@ -51,7 +51,7 @@ static std::optional<std::string> unseal(std::string text) {
   auto opening = cipher(key, text, false);
   int size = 0;
   bool good = EVP_CIPHER_CTX_ctrl(opening.get(), EVP_CTRL_GCM_SET_TAG, TagSize, raw(text, NonceSize)) == 1 &&
-              EVP_CipherUpdate(opening.get(), raw(out), &size, raw(text, HeadSize), static_cast<int>(out.size())) == 1 &&
+              EVP_CipherUpdate(opening.get(), raw(out), &size, raw(text, HeadSize), int(out.size())) == 1 &&
               EVP_CipherFinal_ex(opening.get(), raw(out, out.size()), &size) == 1;  // here a changed byte shows
   return good ? std::optional(out) : std::nullopt;
 }

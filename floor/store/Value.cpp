@@ -7,9 +7,9 @@
 #include "base/Log.h"
 #include "store/Files.h"
 
-static std::int64_t whole(double real, std::int64_t otherwise) {
+static int64_t whole(double real, int64_t otherwise) {
   constexpr double Limit = 9.2e18;  // beyond it the conversion is undefined
-  return std::abs(real) < Limit ? static_cast<std::int64_t>(real) : otherwise;
+  return std::abs(real) < Limit ? int64_t(real) : otherwise;
 }
 
 template <class T>
@@ -19,16 +19,16 @@ static bool parsed(const std::string& text, T& into) {
   return result.ec == std::errc() && result.ptr == end;
 }
 
-std::int64_t Value::number(std::int64_t otherwise) const {
-  std::int64_t n = 0;
-  if (auto* exact = std::get_if<std::int64_t>(&held_)) return *exact;
+int64_t Value::number(int64_t otherwise) const {
+  int64_t n = 0;
+  if (auto* exact = std::get_if<int64_t>(&held_)) return *exact;
   if (auto* text = std::get_if<std::string>(&held_); text && parsed(*text, n)) return n;
   return whole(real(std::numeric_limits<double>::infinity()), otherwise);
 }
 
 double Value::real(double otherwise) const {
   double d = 0;
-  if (auto* n = std::get_if<std::int64_t>(&held_)) return static_cast<double>(*n);
+  if (auto* n = std::get_if<int64_t>(&held_)) return double(*n);
   if (auto* r = std::get_if<double>(&held_)) return *r;
   if (auto* b = std::get_if<bool>(&held_)) return *b;
   if (auto* text = std::get_if<std::string>(&held_); text && parsed(*text, d)) return d;
@@ -37,7 +37,7 @@ double Value::real(double otherwise) const {
 
 std::string Value::text(std::string_view otherwise) const {
   if (auto* text = std::get_if<std::string>(&held_)) return *text;
-  if (auto* n = std::get_if<std::int64_t>(&held_)) return std::to_string(*n);
+  if (auto* n = std::get_if<int64_t>(&held_)) return std::to_string(*n);
   if (auto* b = std::get_if<bool>(&held_)) return *b ? "true" : "false";
   if (auto* r = std::get_if<double>(&held_)) {
     char digits[32];
@@ -79,10 +79,6 @@ Value& Value::at(std::string_view key) {
 void Value::add(Value item) {
   if (!std::holds_alternative<List>(held_)) held_ = List();
   std::get<List>(held_).push_back(std::move(item));
-}
-
-void Value::erase(std::string_view key) {
-  if (auto* map = std::get_if<Map>(&held_)) map->erase(std::string(key));
 }
 
 Value Value::load(const std::string& propertyList) {

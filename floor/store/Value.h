@@ -15,7 +15,7 @@ class Value {
 
   Value() = default;
   Value(bool yes) : held_(yes) {}
-  Value(std::integral auto number) : held_(static_cast<std::int64_t>(number)) {}
+  Value(std::integral auto number) : held_(int64_t(number)) {}
   Value(double number) : held_(number) {}
   Value(std::string text) : held_(std::move(text)) {}
   Value(const char* text) : held_(std::string(text)) {}
@@ -23,7 +23,7 @@ class Value {
   Value(Map entries) : held_(std::move(entries)) {}
 
   explicit operator bool() const { return held_.index() != 0; }  // is there anything?
-  std::int64_t number(std::int64_t otherwise = 0) const;         // 12, 12.7 or "12"
+  int64_t number(int64_t otherwise = 0) const;                   // 12, 12.7 or "12"
   double real(double otherwise = 0) const;
   std::string text(std::string_view otherwise = {}) const;  // "12" or 12
   bool yes() const;                                         // true, "true" or a number that is not 0
@@ -33,7 +33,6 @@ class Value {
 
   Value& at(std::string_view key);  // makes it, and the map around it, when missing
   void add(Value item);             // to a list, which is made when missing
-  void erase(std::string_view key);
 
   static Value fromJson(std::string_view);
   std::string toJson() const;
@@ -49,5 +48,5 @@ class Value {
   }
 
  private:
-  std::variant<std::monostate, bool, std::int64_t, double, std::string, List, Map> held_;
+  std::variant<std::monostate, bool, int64_t, double, std::string, List, Map> held_;
 };

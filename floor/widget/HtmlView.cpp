@@ -59,7 +59,7 @@ struct HtmlView::Document : Node, document_container {
   Colour inkOf(const Mark& m, const Rect& line) const {
     double from = parent()->pos.y + line.y, to = from + line.h;
     double seen = std::clamp((std::min(to, parent()->parent()->height()) - std::max(from, 0.)) / line.h, 0., 1.);
-    return {m.colour.r, m.colour.g, m.colour.b, std::uint8_t(m.colour.a * seen * seen)};
+    return {m.colour.r, m.colour.g, m.colour.b, uint8_t(m.colour.a * seen * seen)};
   }
 
   void draw(Painter& p) const override {
@@ -110,7 +110,7 @@ struct HtmlView::Document : Node, document_container {
         continue;
       }
       bool latin = sign < 0x2e80 && sign != 0x201c && sign != 0x2018;
-      bool joins = latin ? !now.empty() && static_cast<unsigned char>(now.back()) < 0x80 : false;
+      bool joins = latin ? !now.empty() && uint8_t(now.back()) < 0x80 : false;
       if (!open && !joins && !closesLine(sign)) end();
       now += one;
       open = opensLine(sign);

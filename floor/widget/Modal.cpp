@@ -12,7 +12,7 @@ Modal::Modal(int dim) : dim_(dim) {
 }
 
 void Modal::draw(Painter& p) const {
-  if (dim_) p.fill({0, 0, size.w, size.h}, {0, 0, 0, std::uint8_t(dim_)});
+  if (dim_) p.fill({0, 0, size.w, size.h}, {0, 0, 0, uint8_t(dim_)});
 }
 
 bool Modal::beside(Point p) const {

@@ -60,9 +60,9 @@ struct List : Scroller {
     for (auto& r : rows_)
       if (r.item < first || r.item >= end) r.item = -1, r.row->visible = false;
     for (int i = first; i < end; ++i) {
-      auto shown = std::find_if(rows_.begin(), rows_.end(), [i](auto& r) { return r.item == i; });
+      auto shown = std::ranges::find_if(rows_, [i](auto& r) { return r.item == i; });
       if (shown == rows_.end()) {
-        auto free = std::find_if(rows_.begin(), rows_.end(), [](auto& r) { return r.item < 0; });
+        auto free = std::ranges::find_if(rows_, [](auto& r) { return r.item < 0; });
         if (free == rows_.end()) free = rows_.insert(rows_.end(), {-1, &content.template add<Row>(at(0, 0, BottomLeft))});
         shown = free;
         shown->item = i;

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "TestFolder.h"
 #include "draw/Changes.h"
 #include "draw/Raster.h"
 #include "drive/Driver.h"
@@ -65,4 +66,26 @@ TEST(Changes, HoldEveryPixelThatDiffers) {
     before = now;
   }
   EXPECT_LT(redrawn, .5) << "most of the picture stays";
+}
+
+TEST(Capture, KeepsWhatIsShownAndWhatNeverWas) {
+  Driver run;
+  TestFolder folder;
+  auto& scene = run.show<Scene>();
+  Sprite card("query_bg_def");
+  struct {
+    Node& what;
+    const char* file;
+    double scale;
+    bool kept;
+  } cases[] = {{scene, "screen.jpg", .5, true}, {card, "card.png", 1, true}, {scene, "missing/screen.png", 1, false}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.file);
+    int answers = 0;
+    capture(c.what, folder / c.file, scene.bind([&](bool kept) { answers += kept ? 1 : 100; }), c.scale);
+    EXPECT_EQ(answers, 0);
+    run.pass(.1);
+    EXPECT_EQ(answers, c.kept ? 1 : 100);
+    EXPECT_EQ(imageSize(folder / c.file).w, c.kept ? int(c.what.width() * c.scale) : 0);
+  }
 }
