@@ -155,6 +155,12 @@ std::optional<HandResult> Evening::playHand() {
   return made;
 }
 
+void Evening::playOn() {
+  if (!table() || lobby()->isWaiting() || table()->GameModel::getMeChairID() >= cmd::PLAYER_COUNT) return;
+  TouchPlayer player(run, *table(), *table(), table()->GameModel::getMeChairID(), plan_.seed);
+  if (player.mustAct()) player.act();
+}
+
 HandResult Evening::result(int64_t before) {
   HandResult made;
   auto& account = *servers.accounts.byID(GlobalUserItem.dwUserID);

@@ -40,6 +40,7 @@ class Evening {
   bool openRooms();                      // from the home page
   bool sitDown();                        // at a table of the first room
   std::optional<HandResult> playHand();  // from 开始 or 继续 to the score sheet
+  void playOn();  // the next move at the table, if there is one
   bool leave();                          // from the table to the list of rooms
 
   ClientScene* lobby() const;

@@ -50,16 +50,16 @@ bool TouchPlayer::act() {
     bool asked = seen.offer || seen.mayReport;
     return run.tap("过") == asked && (!seen.ownTurn || seen.reported || letGo(card));
   }
-  return run.tap(wordOf(code)) && (!face<OpSelectView>(view, card) || pick(card));
+  return run.tap(wordOf(code)) && (!face<OpSelectView>(*run.stage.scene(), card) || pick(card));
 }
 
 bool TouchPlayer::pick(CardData card) {
-  auto* choice = face<OpSelectView>(view, card);
+  auto* choice = face<OpSelectView>(*run.stage.scene(), card);
   return choice && run.tap(choice->toStage(choice->middle()));
 }
 
 bool TouchPlayer::letGo(CardData card) {
-  auto* wanted = face<HandCard>(view, card);
+  auto* wanted = face<HandCard>(*run.stage.scene(), card);
   if (!wanted) return false;
   Point spot = wanted->toStage(wanted->middle());
   return run.tap(spot) && run.tap(spot);

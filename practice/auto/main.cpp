@@ -32,7 +32,7 @@ int main(int count, char** words) {
   if (!good) std::cout << evening.trouble() << "\n";
   for (auto& fault : evening.faults) std::cout << fault << "\n";
   writeFile(folder + "/log.txt", evening.log);
-  auto errors = evening.faults.size() + static_cast<std::size_t>(evening.lostLines) + !good;
+  auto errors = evening.faults.size() + std::size_t(evening.lostLines) + !good;
   std::cout << played << (played == 1 ? " hand" : " hands") << " played, " << agreed << " agreed on by client and table server, "
             << errors << " errors" << std::endl;
   return errors || agreed < wanted;

@@ -12,10 +12,8 @@
 #include "net/Http.h"
 #include "plaza/link/ServerNotify.h"
 #include "plaza/lobby/LaunchLink.h"
-#include "plaza/lobby/view/ClientScene.h"
 #include "plaza/user/BattleOption.h"
 #include "practice/auto/Evening.h"
-#include "practice/auto/TouchPlayer.h"
 #include "sound/Recording.h"
 #include "store/Archive.h"
 #include "store/Digest.h"
@@ -95,14 +93,12 @@ static void play(Evening& evening, std::mt19937& chance) {
   evening.log.clear();
   evening.servers.luck.lift();
   for (auto* server : {"web", "logon", "gateway", "room"})
-    evening.servers.luck.add({server, "", Luck::Twisted, static_cast<int>(chance() % 60), static_cast<int>(1 + chance() % 4)});
+    evening.servers.luck.add({server, "", Luck::Twisted, int(chance() % 60), int(1 + chance() % 4)});
   evening.start();
   if (evening.reachLogon() && evening.logOn(Account, Password) && evening.openRooms() && evening.sitDown())
     evening.run.tap(GameClientView::BT_START);
-  const auto seed = static_cast<uint32_t>(chance());
   for (int i = 0; i < 200 && evening.table(); ++i) {
-    TouchPlayer player(evening.run, *evening.table(), *evening.table(), evening.table()->GameModel::getMeChairID(), seed);
-    if (!evening.lobby()->isWaiting() && player.mustAct()) player.act();
+    evening.playOn();
     evening.run.pass(.5);
   }
   must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
@@ -114,12 +110,12 @@ std::vector<Reader> allReaders(const std::string& folder) {
   evening->start();
   must(evening->reachLogon() && evening->logOn(Account, Password), evening->trouble());
 
-  const std::string app = "/Loader/KVGame/App/iOS/script/", head = asked(*evening, "/heads/1.png");
+  std::string app = "/Loader/KVGame/App/iOS/script/", head = asked(*evening, "/heads/1.png");
   put(folder + "/head.png", head);
   saveImage(loadImage(folder + "/head.png"), folder + "/head.jpg");
-  const auto voice = "#!AMR\n" + std::string(200, '\x7c'),
-             music = readFile(findFile("sound/background.mp3")).value_or("").substr(0, 20000);
-  const auto sealed = readFile(writable(Sealed)).value_or("");
+  auto voice = "#!AMR\n" + std::string(200, '\x7c'),
+       music = readFile(findFile("sound/background.mp3")).value_or("").substr(0, 20000);
+  auto sealed = readFile(writable(Sealed)).value_or("");
   must(readByDecrypt(Sealed, "code_1") == Account, "the account was not kept");
 
   return {

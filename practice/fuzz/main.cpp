@@ -28,9 +28,9 @@ static const bool told = (__sanitizer_set_death_callback(confess), true);
 static double clockNow() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 int main(int count, char** words) {
-  const double seconds = count > 1 ? std::atof(words[1]) : 10;
-  const std::string wanted = count > 2 ? words[2] : "";
-  const int first = count > 3 ? std::atoi(words[3]) : 1;
+  double seconds = count > 1 ? std::atof(words[1]) : 10;
+  std::string wanted = count > 2 ? words[2] : "";
+  int first = count > 3 ? std::atoi(words[3]) : 1;
   for (int signal : {SIGALRM, SIGABRT})
     std::signal(signal, [](int) {
       confess();
@@ -45,11 +45,11 @@ int main(int count, char** words) {
   for (auto& reader : readers) shares += reader.share;
   for (auto& [name, round, share] : readers) {
     int number = first;
-    const double end = clockNow() + seconds * share / shares;
+    double end = clockNow() + seconds * share / shares;
     do {
       std::snprintf(now, sizeof now, "%s %d", name.c_str(), number);
       alarm(Patience);
-      std::mt19937 chance(static_cast<unsigned>(number++));
+      std::mt19937 chance(unsigned(number++));
       round(chance);
     } while (clockNow() < end);
     alarm(0);

@@ -77,11 +77,10 @@ struct BadLuck : testing::Test {
   }
   bool playedToTheEnd() {
     if (!evening.table() || findNode<ScoreView>(*evening.table())) return evening.table();
-    TouchPlayer player(run, *evening.table(), *evening.table(), evening.table()->GameModel::getMeChairID(), 1);
-    if (evening.lobby()->isWaiting()) return false;
-    if (player.mustAct()) player.act();
-    if (player.view.playing()) return false;
-    run.tap(GameClientView::BT_START);  // on another line he has to say again that he is ready
+    evening.playOn();
+    auto* table = findNode<GameClientView>(*run.stage.scene());
+    // On another line he has to say again that he is ready.
+    if (table && !table->playing() && !evening.lobby()->isWaiting()) run.tap(GameClientView::BT_START);
     return false;
   }
 };

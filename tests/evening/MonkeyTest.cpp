@@ -6,8 +6,10 @@
 #include <cstdlib>
 
 #include "TestFolder.h"
+#include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "phone/SimPhone.h"
 #include "plaza/lobby/view/ClientScene.h"
+#include "plaza/user/GlobalUserItem.h"
 #include "practice/auto/Evening.h"
 #include "practice/auto/TouchPlayer.h"
 #include "widget/Button.h"
@@ -21,10 +23,14 @@ static int ordered(const char* name, int otherwise) {
 namespace {
 
 struct Monkey : testing::TestWithParam<int> {
-  std::mt19937 dice{static_cast<unsigned>(GetParam())};
+  std::mt19937 dice{unsigned(GetParam())};
   TestFolder phone;
-  Evening evening{{.data = phone.path, .platform = any<const char*>({"ios", "windows"}), .seed = static_cast<unsigned>(GetParam())}};
+  Evening evening{{.data = phone.path, .platform = any<const char*>({"ios", "windows"}), .seed = unsigned(GetParam())}};
   Driver& run = evening.run;
+
+  void TearDown() override {
+    if (HasFailure()) std::cerr << evening.log;
+  }
 
   template <class T>
   T any(std::initializer_list<T> all) {
@@ -35,7 +41,7 @@ struct Monkey : testing::TestWithParam<int> {
 
   template <class T>
   bool touchOne(Node& within) {
-    const auto all = seenNodes<T>(within);
+    auto all = seenNodes<T>(within);
     if (all.empty()) return false;
     auto& one = *all[dice() % all.size()];
     return run.tap(one.toStage(one.middle()));
@@ -65,10 +71,12 @@ struct Monkey : testing::TestWithParam<int> {
       case 9:
         return run.drag(anywhere(), anywhere(), upTo(.5));
       case 10:
-        return turnPage();
+        if (dice() % 4) return;
+        return dice() % 2 ? turnPage() : evening.start();
       case 11:
-        if (dice() % 4 == 0) evening.start();
-        return;
+      case 21:
+      case 22:
+        return evening.playOn();  // now and then it does what is wanted
       case 12:
       case 13:
       case 14:
@@ -81,20 +89,22 @@ struct Monkey : testing::TestWithParam<int> {
     }
   }
   void misfortune() {
-    const auto luck = static_cast<Luck>(1 + dice() % static_cast<int>(Luck::Noise));
+    auto luck = Luck(1 + dice() % int(Luck::Noise));
     const char* server = any({"web", "logon", "logonagent", "gateway", "room", "agent"});
-    evening.servers.luck.add({server, "", luck, static_cast<int>(dice() % 20), any({1, 3, -1})});
+    evening.servers.luck.add({server, "", luck, int(dice() % 20), any({1, 3, -1})});
   }
   void goAway() {
     phone_().background(false);
-    run.pass(any({1., 5., 30., 130.}));
-    run.wall += any({0., 0., 1000.});  // the phone may sleep, too
+    run.pass(any({1., 1., 5., 30.}));
+    // The phone may sleep, too.
+    run.wall += any({0., 0., 1000.});
     phone_().answers[any({"getMapNum", "GetMapNum"})] = any({"", "123456", "chaguan7", "x"});  // a link may bring it back
     phone_().background(true);
   }
   void turnPage() {
     auto* lobby = evening.lobby();
     if (!lobby || lobby->shows(df::SCENE_LOGON)) return;
+    if (evening.table()) return lobby->OnTimeExitGame(100);  // nothing else calls a player away from his table
     lobby->onChangeToDstView(any({SCENE_LOGON, SCENE_GAMELIST, SCENE_ROOMLIST, SCENE_SYSTEM, SCENE_SERVICE, SCENE_OPTION}));
   }
   static SimPhone& phone_() { return static_cast<SimPhone&>(::phone()); }
@@ -104,10 +114,10 @@ struct Monkey : testing::TestWithParam<int> {
   bool home() { return evening.shows(df::SCENE_GAMELIST) && seenNodes<Modal>(*run.stage.scene()).empty(); }
   void stepHome() {
     auto* lobby = evening.lobby();
-    const auto dialogs = seenNodes<Modal>(*run.stage.scene());
+    auto dialogs = seenNodes<Modal>(*run.stage.scene());
     if (lobby && lobby->isWaiting())
       run.tap(PopWaitEx::BT_CLOSE);
-    else if (!dialogs.empty())
+    else if (!dialogs.empty() && dice() % 2)
       touchOne<Button>(*dialogs.back()) || run.tap(Point{5, 5});
     else if (!evening.shows(df::SCENE_LOGON) || !evening.logOn("qinglan", "qinglan123"))
       run.stage.keyBack();
@@ -123,6 +133,13 @@ struct Monkey : testing::TestWithParam<int> {
     std::string texts;
     for (auto& text : run.texts()) texts += "[" + text + "] ";
     ASSERT_TRUE(home()) << "no way home from " << texts;
+    GlobalUserItem.bAutoLogon = true;  // the phone remembers him, whatever was ticked
+    GlobalUserItem.onSaveAccountConfig();
+  }
+  void begin() {  // anywhere on the road to a hand
+    evening.servers.accounts.byName("qinglan")->lUserScore = 200000;
+    auto steps = dice() % 5;
+    if (steps > 0 && evening.openRooms() && steps > 1 && evening.sitDown() && steps > 2) run.tap(GameClientView::BT_START);
   }
 };
 
@@ -130,16 +147,16 @@ struct Monkey : testing::TestWithParam<int> {
 
 TEST_P(Monkey, LeavesAWayHome) {
   evening.start();
-  for (const double end = run.stage.now() + 60 * ordered("MINUTES", 2); run.stage.now() < end && !HasFatalFailure();) {
-    comesHome();
-    for (int i = 0; i < 60; ++i) {
+  for (double end = run.stage.now() + 60 * ordered("MINUTES", 2); run.stage.now() < end;) {
+    ASSERT_NO_FATAL_FAILURE(comesHome());
+    begin();
+    for (int i = 0; i < 100; ++i) {
       act();
       if (std::exchange(evening.quits, 0)) evening.start();  // it was asked whether to end, and said yes
-      run.pass(dice() % 8 ? upTo(1) : upTo(30));
+      run.pass(dice() % 16 ? upTo(.5) : upTo(20));
       ASSERT_EQ(evening.quits, 0) << "the client ended by itself";
       ASSERT_TRUE(evening.faults.empty()) << evening.faults.front();
     }
   }
-  if (HasFailure()) std::cerr << evening.log.substr(evening.log.size() - std::min<std::size_t>(evening.log.size(), 6000));
 }
 INSTANTIATE_TEST_SUITE_P(Seed, Monkey, testing::Range(1, 1 + ordered("MONKEYS", 4)));
