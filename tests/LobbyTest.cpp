@@ -33,7 +33,7 @@ struct LobbyTest : ServerLinks {
     scene = &run.show<ClientScene>();
   }
   bool shows(SceneTag<> tag, double limit = 20) {
-    return run.until([&] { return scene->getCurSceneTag() == tag.id && scene->getCurScene(); }, limit);
+    return run.until([&] { return isOn(tag) && scene->getCurScene(); }, limit);
   }
   bool sees(std::string_view text) {
     return run.until([&] { return run.sees(text); });
@@ -53,7 +53,7 @@ struct LobbyTest : ServerLinks {
   void letTimeGo(double seconds) {  // whatever is under way comes to its end
     run.until([] { return false; }, seconds);
   }
-  bool isOn(SceneTag<> tag) const { return scene->getCurSceneTag() == tag.id; }
+  bool isOn(SceneTag<> tag) const { return scene->shows(tag.id); }
 };
 
 }  // namespace

@@ -66,7 +66,7 @@ struct LogonLayerTest : ServerLinks {
     return {};
   }
   bool home() {
-    return run.until([&] { return scene->getCurSceneTag() == df::SCENE_GAMELIST; });
+    return run.until([&] { return scene->shows(df::SCENE_GAMELIST); });
   }
   ClientScene* scene = nullptr;
   ClientScene::Factory home_;

@@ -68,7 +68,7 @@ struct RoomTest : ServerLinks {
     return run.until([&] { return table() && table()->scenes >= scenes; }, 60);
   }
   bool backInList(double limit = 200) {
-    return run.until([&] { return scene.getCurSceneTag() == SCENE_ROOMLIST.id && !scene.isWaiting(); }, limit);
+    return run.until([&] { return scene.shows(df::SCENE_ROOMLIST) && !scene.isWaiting(); }, limit);
   }
 };
 }  // namespace

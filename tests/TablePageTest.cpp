@@ -80,6 +80,6 @@ TEST_F(TablePage, AsksOnceBeforeItLeaves) {
   run.tap(GameTopInfoView::Back);
   run.pass(.5);
   run.tap(QueryDialog::BT_CONFIRM);
-  EXPECT_TRUE(run.until([this] { return scene.getCurSceneTag() == SCENE_ROOMLIST.id; }, 5));
+  EXPECT_TRUE(run.until([this] { return scene.shows(df::SCENE_ROOMLIST); }, 5));
   EXPECT_FALSE(scene.gameFrame().isSocketServer());
 }

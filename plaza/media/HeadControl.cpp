@@ -5,9 +5,6 @@
 #include "client/df.h"
 #include "net/Http.h"
 
-static const bool begins = PlazaConfig::step("HeadControl", [] { HeadControl.onInit(); }) &&
-                           PlazaConfig::step("ImageDownload", [] { ImageDownload.onInit(); });
-
 void HeadService::onInit() {
   downloads_.begin();
   last_.clear();
@@ -71,3 +68,6 @@ std::string MatchPictures::getImagePath(uint32_t dwMatchID) {
                           .address = [url](const Reply<std::string>& found) { found(url); },
                           .arrived = [this, dwMatchID] { onDownloadInfo(dwMatchID); }});
 }
+
+static const bool begins = PlazaConfig::step("HeadControl", [] { HeadControl.onInit(); }) &&
+                           PlazaConfig::step("ImageDownload", [] { ImageDownload.onInit(); });

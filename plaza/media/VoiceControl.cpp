@@ -7,9 +7,6 @@
 #include "phone/Phone.h"
 #include "store/Settings.h"
 
-static const bool begins = PlazaConfig::step("VoiceControl", [] { VoiceControl.reset(); }) &&
-                           PlazaConfig::step("VoiceControl.loadData", [] { VoiceControl.loadData(); });
-
 static constexpr double BackAfter = 1.5;  // seconds
 
 // ---- Settings
@@ -156,3 +153,6 @@ int VoiceService::getMediaVoiceLv() {
   auto level = ios("GetMediaRecordPower");
   return level.made ? std::clamp(int(level.value.number()), 1, 4) : 1;
 }
+
+static const bool begins = PlazaConfig::step("VoiceControl", [] { VoiceControl.reset(); }) &&
+                           PlazaConfig::step("VoiceControl.loadData", [] { VoiceControl.loadData(); });

@@ -10,8 +10,6 @@
 #include "store/Settings.h"
 
 static const char* const SavedAccount = "user_gameconfig.plist";
-static const bool begins = PlazaConfig::step("GlobalUserItem", [] { GlobalUserItem.reset(); }) &&
-                           PlazaConfig::step("GlobalUserItem.loadData", [] { GlobalUserItem.loadData(); });
 
 std::string passwordDigest(std::string_view clear) {
   auto digits = md5(clear);
@@ -73,3 +71,6 @@ void LoggedOnUser::apply(const UserWealth& wealth) {
   if (wealth.cbMask & df::WEALTH_MASK_SCORE) lUserScore = wealth.lUserScore;
   if (wealth.cbMask & df::WEALTH_MASK_ROOMCARD) lUserRoomCard = wealth.lUserRoomCard;
 }
+
+static const bool begins = PlazaConfig::step("GlobalUserItem", [] { GlobalUserItem.reset(); }) &&
+                           PlazaConfig::step("GlobalUserItem.loadData", [] { GlobalUserItem.loadData(); });

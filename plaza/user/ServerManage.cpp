@@ -9,12 +9,6 @@
 #include "stage/Stage.h"
 #include "store/Files.h"
 
-static const bool begins = PlazaConfig::step("ServerManage", [] {
-  auto matches = std::move(ServerManage.matchlist);
-  ServerManage = {};
-  ServerManage.matchlist = std::move(matches);
-});
-
 void ServerTableOfGames::SetCurBattleTable(const TH_TableInfo& table) {
   nCurGameKind = table.wKindID;
   nCurServerID = table.wServerID;
@@ -146,3 +140,9 @@ void ServerTableOfGames::SaveRecordHideScore(uint32_t groupid, Value list) const
 Value ServerTableOfGames::GetRecordHideScore(uint32_t groupid) const {
   return groupid ? Value::load(recordFile("hide_score_", groupid)) : Value();
 }
+
+static const bool begins = PlazaConfig::step("ServerManage", [] {
+  auto matches = std::move(ServerManage.matchlist);
+  ServerManage = {};
+  ServerManage.matchlist = std::move(matches);
+});

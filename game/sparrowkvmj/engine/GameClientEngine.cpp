@@ -6,8 +6,6 @@
 #include "plaza/media/VoiceControl.h"
 #include "plaza/settings/view/OptionLayer.h"
 
-static const bool known = registerGame<GameClientEngine>(57);
-
 TableView* GameClientEngine::onCreateView() {
   openTable(*this);
   return this;
@@ -44,3 +42,5 @@ void GameClientEngine::sendGame(uint16_t sub, std::string body) { sendSocketData
 int GameClientEngine::getBattery() const { return dc::getBattery(); }
 
 void GameClientEngine::playSound(std::string_view file) { VoiceControl.playSound(res(file)); }
+
+static const bool known = registerGame<GameClientEngine>(57);

@@ -1,17 +1,20 @@
 #include "plaza/lobby/view/TopTabs.h"
 
+#include <algorithm>
+
 #include "widget/Choices.h"
 
 static constexpr Size Bar{8, 74};  // around the boxes
 static constexpr double Pitch = 196;
 
-TopTabs::TopTabs(std::vector<TopTab> tabs, int chosen, std::function<void(int)> changed)
-    : Sprite("ui/tab_bar", Size{Bar.w + Pitch * double(tabs.size()), Bar.h}, Caps{40, 40, 0, 0}) {
-  auto& choice = add<Choice>([tabs, changed](int number) { changed(tabs[std::size_t(number)].tag); });
-  choice.chosen = -1;
-  for (int i = 0; i < int(tabs.size()); ++i) {
-    auto& tab = tabs[std::size_t(i)];
-    if (tab.tag == chosen) choice.chosen = i;
-    choice.option(at((Bar.w + Pitch) / 2 + Pitch * i, Bar.h / 2).tagged(tab.tag), tab.picture + "_0", tab.picture + "_1");
+TopTabs::TopTabs(const std::string& pictures, std::vector<int> tags, int chosen, std::function<void(int)> changed)
+    : Sprite("ui/tab_bar", Size{Bar.w + Pitch * double(tags.size()), Bar.h}, Caps{40, 40, 0, 0}) {
+  auto& choice = add<Choice>([tags, changed](int number) { changed(tags[std::size_t(number)]); });
+  choice.chosen = int(std::ranges::find(tags, chosen) - tags.begin());
+  double x = (Bar.w + Pitch) / 2;
+  for (int tag : tags) {
+    auto picture = pictures + std::to_string(tag);
+    choice.option(at(x, Bar.h / 2).tagged(tag), picture + "_0", picture + "_1");
+    x += Pitch;
   }
 }

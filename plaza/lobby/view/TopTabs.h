@@ -6,11 +6,7 @@
 
 #include "widget/Sprite.h"
 
-struct TopTab {
-  int tag;
-  std::string picture;  // "ui/system_tab_1": _0 is off, _1 is on
-};
-
 struct TopTabs : Sprite {
-  TopTabs(std::vector<TopTab>, int chosen, std::function<void(int tag)> changed);
+  // Each tab's picture is named by its tag: of "ui/system_tab_", ui/system_tab_1_0 is off and ui/system_tab_1_1 is on.
+  TopTabs(const std::string& pictures, std::vector<int> tags, int chosen, std::function<void(int tag)> changed);
 };

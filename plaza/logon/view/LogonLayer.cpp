@@ -24,8 +24,6 @@
 
 static constexpr int SilentStation = 1008;  // there the egret says nothing
 
-static const bool known = (ClientScene::registerPage<LogonLayer>(SCENE_LOGON), true);
-
 LogonLayer::LogonLayer(ClientScene& scene)
     : _scene(scene), _logonFrame(bind([this](const FrameResult& result) { onLogonCallBack(result); })) {
   background = "ui/logon";
@@ -211,3 +209,5 @@ void LogonLayer::onEnterClient() {
   stopActions();
   _scene.onChangeView(SCENE_GAMELIST);
 }
+
+static const bool known = ClientScene::registerPage<LogonLayer>(SCENE_LOGON);

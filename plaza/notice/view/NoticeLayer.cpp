@@ -42,8 +42,6 @@ std::string addressOf(NoticeArgs notice) {
 }
 }  // namespace
 
-static const bool known = Dialogs::announce<NoticeLayer>(NOTICE);
-
 NoticeLayer::NoticeLayer(NoticeArgs notice) : Modal(Kinds[notice.type - 1].title ? 125 : 0) {
   auto* title = Kinds[notice.type - 1].title;
   if (!title) {
@@ -60,3 +58,5 @@ bool NoticeLayer::onGetHtmlFile(const std::string& src, const std::string& dst) 
   auto document = funex::markedText(readFile(src).value_or(""));
   return writeFile(dst, document) && !document.empty();
 }
+
+static const bool known = Dialogs::announce<NoticeLayer>(NOTICE);

@@ -6,7 +6,7 @@
 #include "plaza/user/ServerManage.h"
 #include "widget/Modal.h"
 
-bool SceneHost::showsGame() const { return scene_.getCurSceneTag() == SCENE_GAME.id; }
+bool SceneHost::showsGame() const { return scene_.shows(df::SCENE_GAME); }
 void SceneHost::openGame() { scene_.onChangeView(SCENE_GAME); }
 
 void SceneHost::leaveGame(Way way, uint32_t group) {
@@ -44,4 +44,4 @@ static std::unique_ptr<Page> gamePage(ClientScene& scene, const std::any&) {
   auto* make = !game ? nullptr : frame.isVideoMode() ? &game->replay : &game->live;
   return make && *make ? (*make)(frame, scene) : nullptr;
 }
-static const bool known = (ClientScene::registerPage(SCENE_GAME.id, gamePage), true);
+static const bool known = ClientScene::registerPage(SCENE_GAME.id, gamePage);

@@ -4,8 +4,6 @@
 #include "plaza/settings/view/OptionRows.h"
 #include "widget/Modal.h"
 
-static const bool known = ClientScene::registerPage<OptionLayer>(SCENE_OPTION);
-
 OptionLayer::OptionLayer() {
   addDialog([this] { remove(); });
 }
@@ -36,3 +34,5 @@ void OptionLayer::addPage(ClientScene& scene) {
 void OptionLayer::onSceneAniFinish() {
   if (back_) back_->visible = true;
 }
+
+static const bool known = ClientScene::registerPage<OptionLayer>(SCENE_OPTION);

@@ -1,14 +1,10 @@
 #include "plaza/settings/view/ServiceLayer.h"
 
-#include <algorithm>
-
 #include "client/Profile.h"
 #include "phone/IntentHelp.h"
 #include "plaza/settings/view/AboutPanel.h"
 #include "widget/Button.h"
 #include "widget/Label.h"
-
-static const bool known = ClientScene::registerPage<ServiceLayer>(SCENE_SERVICE);
 
 std::vector<int> ServiceLayer::boxes(int station, bool market) {
   std::vector<int> shown{CBT_NOTICE, CBT_QUESTION, CBT_SERVICE, CBT_ABOUTUS};
@@ -19,11 +15,8 @@ std::vector<int> ServiceLayer::boxes(int station, bool market) {
 }
 
 ServiceLayer::ServiceLayer(ClientScene& scene) : TabbedPage(scene, "ui/title_service", BT_EXIT) {
-  std::vector<TopTab> tabs;
-  for (int tag : boxes(appdf.STATION_ID, appdf.HUAWEI_SDK.has_value()))
-    tabs.push_back({tag, "ui/service_tab_" + std::to_string(tag)});
-  bool reachable = std::ranges::any_of(tabs, [](auto& tab) { return tab.tag == CBT_SERVICE; });
-  addTabs(std::move(tabs), reachable ? CBT_SERVICE : CBT_ABOUTUS);
+  bool market = appdf.HUAWEI_SDK.has_value();
+  addTabs("ui/service_tab_", boxes(appdf.STATION_ID, market), market ? CBT_ABOUTUS : CBT_SERVICE);
 }
 
 void ServiceLayer::open(int tab, Node& content) {
@@ -62,3 +55,5 @@ void ServiceLayer::addContacts(Node& content) {
                                   }));
   });
 }
+
+static const bool known = ClientScene::registerPage<ServiceLayer>(SCENE_SERVICE);

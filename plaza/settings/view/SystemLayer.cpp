@@ -7,14 +7,10 @@
 #include "widget/Button.h"
 #include "widget/Label.h"
 
-static const bool known = ClientScene::registerPage<SystemLayer>(SCENE_SYSTEM);
-
 SystemLayer::SystemLayer(ClientScene& scene) : TabbedPage(scene, "ui/title_system", BT_BACK) {
-  std::vector<TopTab> tabs;
-  auto offered = df::StationSupport ? std::vector<int>{BT_SERVICE, BT_CERTIFICATION, BT_ABOUT, BT_OPTION, BT_EXCHANGE}
-                                    : std::vector<int>{BT_OPTION, BT_EXCHANGE};
-  for (int tag : offered) tabs.push_back({tag, "ui/system_tab_" + std::to_string(tag)});
-  addTabs(std::move(tabs), BT_OPTION);
+  std::vector<int> tabs{BT_OPTION, BT_EXCHANGE};
+  if (df::StationSupport) tabs = {BT_SERVICE, BT_CERTIFICATION, BT_ABOUT, BT_OPTION, BT_EXCHANGE};
+  addTabs("ui/system_tab_", tabs, BT_OPTION);
 }
 
 void SystemLayer::open(int tab, Node& content) {
@@ -51,3 +47,5 @@ void SystemLayer::onExchange() {
   WeChatHelp::reSetInfo();
   scene_.onChangeView(SCENE_LOGON);
 }
+
+static const bool known = ClientScene::registerPage<SystemLayer>(SCENE_SYSTEM);

@@ -18,8 +18,8 @@ TabbedPage::TabbedPage(ClientScene& scene, const char* title, int backTag)
   addPageHead(*this, title, backTag, [this] { scene_.onKeyBack(); });
 }
 
-void TabbedPage::addTabs(std::vector<TopTab> tabs, int first) {
-  add<TopTabs>(at(667, 616), std::move(tabs), first, [this](int tab) { choose(tab); });
+void TabbedPage::addTabs(const std::string& pictures, const std::vector<int>& tags, int first) {
+  add<TopTabs>(at(667, 616), pictures, tags, first, [this](int tab) { choose(tab); });
   choose(first);
 }
 

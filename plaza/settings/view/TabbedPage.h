@@ -6,7 +6,7 @@
 class TabbedPage : public Page {
  protected:
   TabbedPage(ClientScene&, const char* title, int backTag);
-  void addTabs(std::vector<TopTab>, int first);
+  void addTabs(const std::string& pictures, const std::vector<int>& tags, int first);
   virtual void open(int tab, Node& content) = 0;  // content measures as the stage does
   ClientScene& scene_;
 
