@@ -451,7 +451,7 @@ TEST(EndRows, ExplainTheScore) {
 // ---- Voices
 
 TEST(GameSounds, NameTheirFiles) {
-  std::minstd_rand chance(1);
+  std::mt19937 chance(1);
   Speaker man{true, true}, woman{false, false};
   EXPECT_EQ(actionVoice(man, WIK_PENG, chance), "sound/p_1_peng.wav");
   EXPECT_EQ(actionVoice(woman, WIK_EX_ZIMO, chance), "sound/s_0_zimo.wav");
@@ -469,7 +469,7 @@ TEST(GameSounds, AreAllThere) {
                               "sound/ak_send_card.wav",    "sound/ak_out_card.wav",     "sound/ak_game_end.wav",
                               "sound/game_voice_wind.wav", "sound/game_voice_rain.wav", "sound/game_playing_1.wav",
                               "sound/game_playing_2.wav"};
-  std::minstd_rand chance(1);
+  std::mt19937 chance(1);
   for (Speaker who : {Speaker{true, true}, {true, false}, {false, true}, {false, false}}) {
     for (int card = 0; card < 256; ++card) files.insert(cardVoice(who, CardData(card)));
     for (int phrase = 0; phrase < PHRASE_COUNT; ++phrase) files.insert(phraseVoice(who, phrase));

@@ -1,8 +1,8 @@
 #include "plaza/link/BaseFrame.h"
 
 #include <algorithm>
-#include <random>
 
+#include "base/Chance.h"
 #include "base/Log.h"
 #include "client/ServerInfo.h"
 #include "client/Text.h"
@@ -202,8 +202,7 @@ void BaseFrame::takeAgents(std::vector<Candidate> agents) {
     return agent.domain.empty() || !agent.port ||
            std::ranges::any_of(logonList_, [&](auto& known) { return known.sameDoor(agent); });
   });
-  static std::mt19937 dice{std::random_device{}()};  // not everybody to the same door
-  std::ranges::shuffle(agents, dice);
+  std::ranges::shuffle(agents, dice());  // not everybody to the same door
   onFlushAgentResult(std::move(agents));
 }
 

@@ -1,7 +1,6 @@
 #include "plaza/logon/LogonFrame.h"
 
-#include <random>
-
+#include "base/Chance.h"
 #include "base/Log.h"
 #include "client/Profile.h"
 #include "client/ServerInfo.h"
@@ -116,11 +115,10 @@ bool LogonFrame::onAutoLogon() {
 }
 
 bool LogonFrame::onRegister(const std::string& szAccount, const std::string& szPassword, uint8_t cbGender) {
-  static std::mt19937 dice{std::random_device{}()};
   RegisterAccounts record;
   record.szAccounts = record.szNickName = szAccount;
   record.szPassword = passwordDigest(szPassword);
-  record.wFaceID = std::uniform_int_distribution<uint16_t>(1, 10)(dice);
+  record.wFaceID = uint16_t(roll(1, 10));
   record.cbGender = cbGender;
   bool begun = logon(LOGON_MODE_REGISTER, signedBy(df::SUB_MB_REGISTER_ACCOUNTS_LUA, record),
                      [=] { rememberAccount(df::ACCOUNT_TYPE_SELF, szAccount, szPassword); });

@@ -33,7 +33,7 @@ std::string voice(Speaker who, const std::string& words) {
 
 }  // namespace
 
-std::string actionVoice(Speaker who, uint16_t code, std::minstd_rand& chance) {
+std::string actionVoice(Speaker who, uint16_t code, std::mt19937& chance) {
   auto saying = std::ranges::find_if(Sayings, [=](auto& one) { return one.code == code; });
   if (saying == std::end(Sayings)) return {};
   if (who.mandarin) return voice(who, saying->mandarin);

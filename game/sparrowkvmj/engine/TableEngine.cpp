@@ -1,5 +1,6 @@
 #include "game/sparrowkvmj/engine/TableEngine.h"
 
+#include "base/Chance.h"
 #include "base/Log.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
 #include "plaza/media/HeadControl.h"
@@ -214,6 +215,6 @@ void TableEngine::speak(const std::string& file) {
   if (!file.empty()) playSound(file);
 }
 
-void TableEngine::playGameAction(Chair c, uint16_t code) { speak(actionVoice(speaker(c), code, chance_)); }
+void TableEngine::playGameAction(Chair c, uint16_t code) { speak(actionVoice(speaker(c), code, dice())); }
 void TableEngine::playCardSound(Chair c, CardData card) { speak(cardVoice(speaker(c), card)); }
 void TableEngine::playVoicephrase(Chair c, int index) { speak(phraseVoice(speaker(c), index)); }

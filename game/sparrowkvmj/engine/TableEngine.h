@@ -2,7 +2,6 @@
 // and what the player touches becomes requests. It knows no page and no line; the room around it is a TableRoom.
 #pragma once
 #include <map>
-#include <random>
 
 #include "game/sparrowkvmj/engine/ActionQueue.h"
 #include "game/sparrowkvmj/engine/GameSounds.h"
@@ -156,7 +155,6 @@ class TableEngine : public TableScene, protected TableRoom {
   ActionQueue queue_;
   cmd::PerChair<std::pair<uint32_t, std::string>> m_UserRecord;  // the players of the hand: id and name
   bool inviting_ = false;                                        // a private room before its first hand
-  std::minstd_rand chance_{std::random_device{}()};
   const std::map<ActionKind, Step> steps_;
   const std::map<uint16_t, Parser> parsers_;
 };

@@ -1,7 +1,6 @@
 #include "plaza/home/view/GameListLayer.h"
 
-#include <random>
-
+#include "base/Chance.h"
 #include "client/Profile.h"
 #include "phone/Device.h"
 #include "plaza/account/BankFrame.h"
@@ -99,11 +98,10 @@ void GameListLayer::bindPhone() {
 // The prize is worth a look: stars come and go, and a light passes.
 static void twinkle(Node& entry) {
   static constexpr Point places[] = {{44, 112}, {112, 104}, {40, 62}, {108, 66}, {76, 122}};
-  static std::mt19937 dice{std::random_device{}()};
   for (Point place : places) {
     auto& star = entry.add<Sprite>(at(place), "ui/star");
     star.scale = {0, 0};
-    star.run(forever(wait(std::uniform_int_distribution(1, 3)(dice)), together(scaleTo(.6, 1), fadeIn(1), rotateBy(90, 1)),
+    star.run(forever(wait(roll(1, 3)), together(scaleTo(.6, 1), fadeIn(1), rotateBy(90, 1)),
                      together(scaleTo(0, 1), fadeOut(1), rotateBy(90, 1))));
   }
   auto& light = entry.add<Sprite>(at(48, 89), "ui/glint");

@@ -1,7 +1,6 @@
 #include "plaza/home/view/SharePanel.h"
 
-#include <random>
-
+#include "base/Chance.h"
 #include "plaza/share/ShareHelp.h"
 #include "store/Files.h"
 #include "widget/Button.h"
@@ -19,8 +18,7 @@ SharePanel::SharePanel(std::function<void()> shared) : shared_(std::move(shared)
 
 void SharePanel::onShareScore(int type) {
   visible = false;
-  static std::mt19937 dice{std::random_device{}()};
-  auto picture = findFile(dice() % 2 ? "share_image.png" : "share_image_2.png");
+  auto picture = findFile(roll(0, 1) ? "share_image.png" : "share_image_2.png");
   Reply<std::string> result = bind([=, this](const std::string& text) { shareResult(type, text); });
   if (!ShareHelp::shareBmpByWeChat(type, picture, result)) showToast(nullptr, "分享调用失败");
 }

@@ -1,7 +1,6 @@
 #include "plaza/logon/view/LogonLayer.h"
 
-#include <random>
-
+#include "base/Chance.h"
 #include "client/Application.h"
 #include "client/Profile.h"
 #include "client/QueryDialog.h"
@@ -149,8 +148,7 @@ void LogonLayer::onRegister(const std::string& szAccount, const std::string& szP
   if (refuses(!fits(szAccount, 6), "游戏帐号必须为6~31个字符，请重新输入！")) return;
   if (refuses(isShort(szPassword), ShortPassword)) return;
   if (refuses(szPassword != szRePassword, "二次输入密码不一致，请重新输入！")) return;
-  static std::mt19937 dice{std::random_device{}()};
-  auto gender = dice() % 2 ? df::GENDER_MANKIND : df::GENDER_FEMALE;
+  auto gender = roll(0, 1) ? df::GENDER_MANKIND : df::GENDER_FEMALE;
   logon(true, true, 5, [=, this] { return _logonFrame.onRegister(szAccount, szPassword, gender); });
 }
 

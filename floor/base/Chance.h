@@ -1,0 +1,9 @@
+// Luck that no test has to repeat. Whatever a test repeats is handed its own dice.
+#pragma once
+#include <random>
+
+inline std::mt19937& dice() {
+  static std::mt19937 one{std::random_device{}()};
+  return one;
+}
+inline int roll(int least, int most) { return std::uniform_int_distribution(least, most)(dice()); }
