@@ -126,6 +126,20 @@ void BaseFrame::report(FrameResult result) {
   Loop::the().post(later);
 }
 
+void BaseFrame::finish(FrameResult result) {
+  closeLink();
+  report(std::move(result));
+}
+
+void BaseFrame::onOldVersion() {
+  closeLink();
+  ServerInfo.onGetVersionInfo(refresh_.bind([this](bool) { report({-100, "版本信息不对"}); }));
+}
+
+void BaseFrame::logUntaken(const CCmd_Data& message) const {
+  say(TAG.c_str(), "not taken", message.main, message.sub, message.body.size(), "bytes");
+}
+
 // ---- Another way when one fails
 
 static std::string wordsFor(BaseFrame::Error error) {

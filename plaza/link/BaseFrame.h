@@ -73,6 +73,10 @@ class BaseFrame {
   void onFlushAgentResult(std::vector<Candidate> fresh);
   void closeLink();
   void report(FrameResult);  // in the next turn, never inside the call that caused it
+  void finish(FrameResult);  // the last answer
+  void onOldVersion();       // the same for a program that is too old, once the newest versions are known
+  void logUntaken(const CCmd_Data&) const;
+  static constexpr char BadAnswer[] = "服务器回答有误，请重试。";
   void fail(Error);
 
   std::string TAG = "BaseFrame";

@@ -1,6 +1,5 @@
 #include "plaza/link/CGatewayFrame.h"
 
-#include "base/Log.h"
 #include "client/Profile.h"
 #include "loop/Loop.h"
 #include "plaza/link/ServerNotify.h"
@@ -63,6 +62,6 @@ void CGatewayFrame::onSocketEvent(const CCmd_Data& message) {
   if (message.main != df::MDM_GA_MESSAGE_SERVICE) {
     if (auto* listener = agent()) listener->onSocketEvent(message);
   } else if (messages_.take(message) != MessageTable::Handled) {
-    say(TAG.c_str(), "not taken", message.main, message.sub, message.body.size(), "bytes");
+    logUntaken(message);
   }
 }

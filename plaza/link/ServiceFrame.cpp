@@ -10,17 +10,12 @@ bool ServiceFrame::begin(CCmd_Data question, bool once) {
   return onConnectPlaza();
 }
 
-void ServiceFrame::finish(FrameResult result) {
-  closeLink();
-  report(std::move(result));
-}
-
 void ServiceFrame::onSocketEvent(const CCmd_Data& message) {
   switch (answers_.take(message)) {
     case MessageTable::Handled:
       break;
     case MessageTable::Unreadable:
-      return finish({-1, "服务器回答有误，请重试。"});
+      return finish({-1, BadAnswer});
     case MessageTable::Nobody:
       return finish({-1, "未知命令码：" + std::to_string(message.main) + "-" + std::to_string(message.sub)});
   }

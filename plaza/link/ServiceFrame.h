@@ -12,7 +12,6 @@ class ServiceFrame : public BaseFrame {
   bool ask(CCmd_Data question);        // a fail-over asks again
   bool askOnce(CCmd_Data question);    // it changes something: a server that falls silent may have done it already
   void changesNow() { once_ = true; }  // from the coming message on
-  void finish(FrameResult);            // the last answer
   void onConnectCompeleted() override { sendSocketData(question_); }  // again after every fail-over
   void onSocketEvent(const CCmd_Data&) override;
   bool onReConnect(LinkState before) override { return !(once_ && before == Connected) && BaseFrame::onReConnect(before); }

@@ -1,9 +1,7 @@
 #include "plaza/logon/LogonFrame.h"
 
 #include "base/Chance.h"
-#include "base/Log.h"
 #include "client/Profile.h"
-#include "client/ServerInfo.h"
 #include "client/Web.h"
 #include "plaza/logon/LogonLists.h"
 #include "plaza/user/GlobalUserItem.h"
@@ -36,9 +34,9 @@ LogonFrame::LogonFrame(Reply<FrameResult> callback) : BaseFrame(std::move(callba
 void LogonFrame::onSocketEvent(const CCmd_Data& message) {
   auto taken = answers_.take(message);
   if (taken == MessageTable::Handled) return;
-  say(TAG.c_str(), "not taken", message.main, message.sub, message.body.size(), "bytes");
+  logUntaken(message);
   if (taken == MessageTable::Unreadable && message.main != df::MDM_MB_SERVER_LIST)  // the lobby can do without a list
-    finish({-1, "服务器回答有误，请重试。"});
+    finish({-1, BadAnswer});
 }
 
 bool LogonFrame::onReConnect(LinkState before) {
@@ -54,16 +52,6 @@ void LogonFrame::onRefused(const std::string& why) {
   lost_ = Looked;  // it is not there: once more
   closeLink();
   onConnectPlaza();
-}
-
-void LogonFrame::finish(FrameResult result) {
-  closeLink();
-  report(std::move(result));
-}
-
-void LogonFrame::onOldVersion() {
-  closeLink();
-  ServerInfo.onGetVersionInfo(web_.bind([this](bool) { report({-100, "版本信息不对"}); }));
 }
 
 // ---- What is asked

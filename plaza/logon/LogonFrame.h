@@ -36,9 +36,6 @@ class LogonFrame : public BaseFrame {
   void onSocketEvent(const CCmd_Data&) override;
   bool onReConnect(LinkState before) override;
   void onRefused(const std::string& why);
-  void finish(FrameResult);
-  void onOldVersion();
-  void onLinkClosed() override { web_.renew(); }
 
   MessageTable answers_;
   Operation opreateCode_ = LOGON_MODE_ACCOUNT;
@@ -49,5 +46,4 @@ class LogonFrame : public BaseFrame {
   // A registration whose answer was lost may have arrived: whether the new account is there shows by logging on with it.
   enum { Never, Looking, Looked } lost_ = Never;
   CCmd_Data proof_;
-  Life web_;
 };

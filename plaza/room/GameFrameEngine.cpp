@@ -1,9 +1,7 @@
 #include "plaza/room/GameFrameEngine.h"
 
-#include "base/Log.h"
 #include "client/AgentManage.h"
 #include "client/Profile.h"
-#include "client/ServerInfo.h"
 #include "client/df.h"
 #include "plaza/logon/LogonFrame.h"
 #include "plaza/user/GlobalUserItem.h"
@@ -35,7 +33,6 @@ void GameFrameEngine::onStopWorking() {
   breath_.stop();
   seeking_ = asleep_ = false;
   TIME_OVER = LongWait;  // nobody looks for another way any more
-  version_.renew();
   if (_logonFrame) _logonFrame->onCloseSocket();
   onCloseSocket();
 }
@@ -130,19 +127,16 @@ void GameFrameEngine::onLogonFinish() {
 
 void GameFrameEngine::onLogonFailure(const RoomLogonFailure& refusal) {
   GlobalUserItem.wLockServerID = refusal.wLockServerID;
-  closeLink();
-  report({-1, refusal.szDescribe});
+  finish({-1, refusal.szDescribe});
 }
 
 void GameFrameEngine::onUpdateNotify() {
   GlobalUserItem.wLockServerID = df::INVALID_ITEM;
-  closeLink();
-  ServerInfo.onGetVersionInfo(version_.bind([this](bool) { report({-100, "版本信息不对"}); }));
+  onOldVersion();
 }
 
 void GameFrameEngine::onSocketEvent(const CCmd_Data& message) {
   if (message.main == df::MDM_GF_GAME) return onGameMessage(message);
   if (message.main == df::MDM_GF_FRAME && message.sub == df::SUB_GF_GAME_SCENE) return onGameScene(message);
-  if (messages_.take(message) != MessageTable::Handled)
-    say(TAG.c_str(), "not taken", message.main, message.sub, message.body.size(), "bytes");
+  if (messages_.take(message) != MessageTable::Handled) logUntaken(message);
 }

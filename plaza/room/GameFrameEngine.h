@@ -135,5 +135,5 @@ class GameFrameEngine : public BaseFrame {
   Timer fastDesk_, patience_, breath_;
   double sought_ = -1e9;  // when the line was last looked for
   bool asleep_ = false;   // the line has ended out of sight
-  Life life_, version_;
+  Life life_;
 };

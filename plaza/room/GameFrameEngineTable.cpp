@@ -20,10 +20,8 @@ void GameFrameEngine::listenToUsers() {
 }
 
 void GameFrameEngine::onUserEnter(const UserEnter& record) {
-  if (record.cbUserStatus == df::US_LOOKON && record.dwUserID == GlobalUserItem.dwUserID && !getMeUserItem()) {
-    closeLink();
-    return report({-1, "不支持观看模式"});
-  }
+  if (record.cbUserStatus == df::US_LOOKON && record.dwUserID == GlobalUserItem.dwUserID && !getMeUserItem())
+    return finish({-1, "不支持观看模式"});
   auto* user = room_.users.enter(record);
   if (user && view_) view_->onEventUserEnter(*user);
 }
