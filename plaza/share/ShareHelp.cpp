@@ -2,6 +2,7 @@
 
 #include "client/Profile.h"
 #include "phone/Phone.h"
+#include "plaza/lobby/Dialogs.h"
 #include "stage/Stage.h"
 #include "widget/Modal.h"
 
@@ -9,7 +10,7 @@ static double lastCall = -10;
 
 bool ShareHelp::shareBmpByWeChat(int way, const std::string& picture, Reply<std::string> result) {
   if (appdf.HUAWEI_SDK) return showToast(nullptr, "当前版本不支持分享调用！"), false;
-  if (phone().platform == Platform::Windows) return showToast(nullptr, "功能尚未开放，敬请期待！"), false;
+  if (phone().platform == Platform::Windows) return showToast(nullptr, NotYet), false;
   double now = Stage::the().now();
   if (now >= lastCall && now - lastCall < 2) return false;  // a second tap
   lastCall = now;

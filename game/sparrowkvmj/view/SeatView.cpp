@@ -8,8 +8,6 @@
 
 using namespace table;
 
-static constexpr Colour NameColour{255, 247, 223, 255}, ScoreColour{255, 223, 147, 255};
-
 static void go(Node& n, Point to, double seconds) {
   n.stopActions();
   if (seconds > 0)
@@ -26,9 +24,9 @@ SeatView::SeatView(int view, std::function<void()> touched)
       empty_(
           add<Sprite>(at(FreeSeats[view].head), view == OwnSeat ? "" : res(view == RightSeat ? "flag_downuser" : "flag_upuser"))),
       head_(add<Node>(at(FreeSeats[view].head))),
-      name_(add<Label>(at(FreeSeats[view].name), "", 24, NameColour)),
-      score_(add<Label>(at(FreeSeats[view].score), "", 24, ScoreColour)),
-      id_(add<Label>(at(FreeSeats[view].id), "", 20, NameColour)),
+      name_(add<Label>(at(FreeSeats[view].name), "", 24, LightText)),
+      score_(add<Label>(at(FreeSeats[view].score), "", 24, GoldText)),
+      id_(add<Label>(at(FreeSeats[view].id), "", 20, LightText)),
       badge_(add<Sprite>(at(WinBadges[view]))),
       trustee_(add<Sprite>(at(TrusteeSpots[view]), res(view == OwnSeat ? "game_trustee_flag" : "game_trustee_flagex"))) {
   face_ = &head_.add<Sprite>(at(0, 0), Picture("Head/face_x_00"), Size{100, 100});

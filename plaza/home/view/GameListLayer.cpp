@@ -149,7 +149,7 @@ void GameListLayer::openClub() {
 }
 
 void GameListLayer::openMatches() {
-  if (!df::MatchSupport) return showToast(&scene_, "功能尚未开放，敬请期待！");
+  if (!df::MatchSupport) return showToast(&scene_, NotYet);
   scene_.onChangeView(SCENE_MATCHLIST);
 }
 
@@ -183,9 +183,7 @@ void GameListLayer::onStationResult() {
 
 bool GameListLayer::onKeyBack() {
   if (share_ && share_->visible) return share_->visible = false, true;
-  auto* dialog = child(BIND_LAYER);
-  if (dialog) dialog->remove();
-  return dialog;
+  return Dialogs::close(*this, BIND_LAYER);
 }
 
 // ---- Arrival: back to a running game, on to where a link leads

@@ -13,8 +13,6 @@
 #include "plaza/user/ServerManage.h"
 #include "widget/Modal.h"
 
-static constexpr char NotYet[] = "功能尚未开放，敬请期待！";
-
 static std::map<int, ClientScene::Factory>& table() {
   static std::map<int, ClientScene::Factory> all;
   return all;
@@ -74,7 +72,7 @@ void ClientScene::returnTo(int tag, std::any args) {
 void ClientScene::switchTo(int tag, std::any args, Step step) {
   if (changing_) return after(0, [=, this] { switchTo(tag, args, step); });
   if (stack_.top() == tag) return;
-  if (auto* dialog = child(VIDEO_NUM_INPUT)) dialog->remove();
+  Dialogs::close(*this, VIDEO_NUM_INPUT);
   prepareFor(tag);
   dismissDistribute();
   dismissPopWait();

@@ -67,7 +67,7 @@ void ClientScene::followLaunchLink() {
 bool ClientScene::CheckOutVideoInfo() {
   auto code = takeReplayCode();
   if (code.empty()) return false;
-  if (auto* open = child(VIDEO_NUM_INPUT)) open->remove();
+  Dialogs::close(*this, VIDEO_NUM_INPUT);
   Dialogs::open(*this, REPLAY_CODE, {code}, at(0, 0, BottomLeft).tagged(VIDEO_NUM_INPUT));
   return true;
 }

@@ -17,6 +17,12 @@ bool Dialogs::announce(const std::string& name, Make make) {
 Node* Dialogs::open(Node& parent, const std::string& name, const std::any& args, Place place) {
   auto known = table().find(name);
   if (known != table().end()) return &parent.adopt(&place, known->second(args));
-  showToast(nullptr, "功能尚未开放，敬请期待！");
+  showToast(nullptr, NotYet);
   return nullptr;
+}
+
+bool Dialogs::close(Node& parent, int tag) {
+  auto* dialog = parent.child(tag);
+  if (dialog) dialog->remove();
+  return dialog;
 }

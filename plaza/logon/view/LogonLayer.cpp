@@ -84,7 +84,7 @@ void LogonLayer::onChangeView() {
 
 void LogonLayer::show(int mode, Step step) {
   auto made = viewFor(mode);
-  if (!made) return showToast(this, "功能尚未开放，敬请期待！");
+  if (!made) return showToast(this, NotYet);
   if (m_CurView) m_CurView->remove();
   Place aside = at(step == Push ? -Screen.w : Screen.w, 0, BottomLeft);
   m_CurView = &static_cast<Page&>(adopt(&aside, std::move(made)));

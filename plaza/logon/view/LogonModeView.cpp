@@ -62,7 +62,7 @@ void LogonModeView::showAgreement() {
   auto& tick = add<Tick>(at(413, 64, Left).tagged(CBT_AGREE), "我已同意并接受连环扣-zezo", false, White);
   tick.words.outlined();
   cbt_Agree = &tick.box;
-  auto& link = add<Label>(at(413 + tick.width(), 64, Left), "《用户协议及隐私政策》", 24, Colour{255, 223, 147, 255}).outlined();
+  auto& link = add<Label>(at(413 + tick.width(), 64, Left), "《用户协议及隐私政策》", 24, GoldText).outlined();
   add<Button>(at(link.pos, Left).tagged(BT_RULE), Size{link.width(), 64}, [this] { showUserAgreeFile(); });
   if (appdf.STATION_ID != LicensedStation) return;
   add<Label>(at(667, 35), df::PublicationText, 17).outlined(3);
@@ -78,8 +78,4 @@ void LogonModeView::showUserAgreeFile() {
   Dialogs::open(*this, NOTICE, {NoticeArgs::UserAgreement}, at(0, 0, BottomLeft).tagged(NOTICE_TAG));
 }
 
-bool LogonModeView::onKeyBack() {
-  auto* notice = child(NOTICE_TAG);
-  if (notice) notice->remove();
-  return notice != nullptr;
-}
+bool LogonModeView::onKeyBack() { return Dialogs::close(*this, NOTICE_TAG); }

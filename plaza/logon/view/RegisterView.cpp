@@ -30,8 +30,4 @@ void RegisterView::onRegister() {
   _scene.onRegister(withoutSpaces(edit_Account.text), password, password);
 }
 
-bool RegisterView::onKeyBack() {
-  auto* notice = child(VIEW_NOTIFY);
-  if (notice) notice->remove();
-  return notice != nullptr;
-}
+bool RegisterView::onKeyBack() { return Dialogs::close(*this, VIEW_NOTIFY); }

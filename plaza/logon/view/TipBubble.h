@@ -12,5 +12,5 @@ struct TipBubble : Sprite {
     words.pos = {size.w / 2 + 4, size.h / 2 + 2};
     words.boxed(words.box(), Left);
   }
-  Label& words = add<Label>(at(0, 0), "", 22, Colour{36, 79, 71, 255});
+  Label& words = add<Label>(at(0, 0), "", 22, StrongInk);
 };

@@ -18,7 +18,7 @@ static Label& piece(Node& line, double x, const NoticePiece& part) {
   auto colour = part.dwColor.value_or(0);
   Colour ink{uint8_t(colour >> 16), uint8_t(colour >> 8), uint8_t(colour)};
   auto& label = line.add<Label>(at(x, 0, Left), part.szMessage, 24, ink);
-  if (ink.r * 3 + ink.g * 6 + ink.b < 900) label.outlined(2).outlineColour = {255, 247, 223, 255};
+  if (ink.r * 3 + ink.g * 6 + ink.b < 900) label.outlined(2).outlineColour = LightText;
   return label;
 }
 

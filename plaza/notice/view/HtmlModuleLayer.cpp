@@ -18,7 +18,7 @@ HtmlModuleLayer::HtmlModuleLayer(const std::string& szUrl, Size view) : view_(vi
 void HtmlModuleLayer::load(const std::string& address) {
   httpGet(address, bind([this](const Answer& page) { show(page.good() ? std::optional(page.text) : std::nullopt); }));
   clear();
-  add<Label>(at(0, 0).tagged(WEB_RECHARGE), "正在打开…", 24, Colour{154, 156, 134, 255});
+  add<Label>(at(0, 0).tagged(WEB_RECHARGE), "正在打开…", 24, HintInk);
 }
 
 void HtmlModuleLayer::show(const std::optional<std::string>& html) {

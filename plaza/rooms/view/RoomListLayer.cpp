@@ -64,11 +64,7 @@ RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind
   });
 }
 
-bool RoomListLayer::onKeyBack() {
-  auto* rules = child(RULES);
-  if (rules) rules->remove();
-  return rules;
-}
+bool RoomListLayer::onKeyBack() { return Dialogs::close(*this, RULES); }
 
 void RoomListLayer::onSceneAniFinish() {
   auto came = ServerManage.lUpdateTime.find(m_nCurGameKind);

@@ -14,6 +14,6 @@ AboutPanel::AboutPanel() {
     lines.push_back("有话想对我们说，客服电话 " + df::ServicePhoneShow + "。");
   }
   double y = -10;
-  for (auto& line : lines) add<Label>(at(0, std::exchange(y, y - 42)), line, 24, Colour{53, 80, 74, 255});
+  for (auto& line : lines) add<Label>(at(0, std::exchange(y, y - 42)), line, 24, Ink);
   add<Sprite>(at(0, -215), "ui/about_foot");
 }

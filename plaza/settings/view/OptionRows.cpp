@@ -5,7 +5,7 @@
 #include "widget/Choices.h"
 #include "widget/Label.h"
 
-static constexpr Colour Calm{92, 122, 112, 255}, Chosen{23, 88, 76, 255}, Side{138, 106, 52, 255};
+static constexpr Colour Calm{92, 122, 112, 255}, Chosen{23, 88, 76, 255};
 static constexpr double Controls = 130;  // from here on, beside the captions
 
 struct OptionRows::Sound {
@@ -70,12 +70,12 @@ void OptionRows::addLanguages(double y) {
 void OptionRows::addSound(double y, const Sound& sound, int tag) {
   add<Sprite>(at(0, y, Left), sound.caption);
   double from = Controls + 210, to = size.w - 70;
-  add<Label>(at(from - 52, y), "低", 24, Side);
+  add<Label>(at(from - 52, y), "低", 24, CaptionInk);
   auto& slider = add<Slider>(at(from, y, Left).tagged(tag + 1), "ui/slider_frame", "ui/slider_fill", "ui/slider_thumb",
                              [&sound](int value) { (VoiceControl.*sound.setValue)(value); });
   slider.size = {to - from, slider.height()};
   slider.value = VoiceControl.*sound.value;
-  add<Label>(at(to + 52, y), "高", 24, Side);
+  add<Label>(at(to + 52, y), "高", 24, CaptionInk);
 
   auto follow = [&slider](bool on) {
     slider.enabled = on;

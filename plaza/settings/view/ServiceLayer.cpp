@@ -42,7 +42,7 @@ void ServiceLayer::addContacts(Node& content) {
   auto phone = orElse(df::ServicePhone, "4000000000"), qq = orElse(df::ServiceQQ, "10000");
   content.add<Sprite>(at(400, 310), "ui/service_egret");
   auto way = [&](double y, int tag, const char* art, const std::string& note, std::function<void()> tapped) -> Node& {
-    content.add<Label>(at(960, y + 2, Left), note, 24, Colour{138, 106, 52, 255});
+    content.add<Label>(at(960, y + 2, Left), note, 24, CaptionInk);
     return content.add<Button>(at(790, y).tagged(tag), art, std::move(tapped));
   };
   auto& online = way(430, BT_ONLINE, "ui/bt_online", "在浏览器里聊", [] { IntentHelp::gotoWebService(); });

@@ -19,15 +19,14 @@ void SystemLayer::open(int tab, Node& content) {
       content.add<OptionRows>(at(667, 300), Size{1060, 460});
       break;
     case BT_CERTIFICATION:
-      content.add<Label>(at(667, 300), "功能尚未开放，敬请期待！", 28, Ink);
+      content.add<Label>(at(667, 300), NotYet, 28, Ink);
       break;
     case BT_EXCHANGE:
       addExchange(content);
       break;
     case BT_SERVICE:
       content.add<Sprite>(at(667, 330), "ui/service_egret");
-      content.add<Label>(at(667, 130), "客服电话 " + df::ServicePhoneShow + "　　客服QQ " + df::ServiceQQ, 24,
-                         Colour{138, 106, 52, 255});
+      content.add<Label>(at(667, 130), "客服电话 " + df::ServicePhoneShow + "　　客服QQ " + df::ServiceQQ, 24, CaptionInk);
       break;
     case BT_ABOUT:
       content.add<AboutPanel>(at(667, 310));
@@ -36,8 +35,8 @@ void SystemLayer::open(int tab, Node& content) {
 }
 
 void SystemLayer::addExchange(Node& content) {
-  content.add<Label>(at(667, 390), "当前账号：" + GlobalUserItem.szNickName, 32, Colour{36, 79, 71, 255}).strong();
-  content.add<Label>(at(667, 338), "账号会记在登录页，随时可以回来。", 24, Colour{138, 106, 52, 255});
+  content.add<Label>(at(667, 390), "当前账号：" + GlobalUserItem.szNickName, 32, StrongInk).strong();
+  content.add<Label>(at(667, 338), "账号会记在登录页，随时可以回来。", 24, CaptionInk);
   content.add<Button>(at(667, 236).tagged(BT_EXIT), "ui/bt_switch", [this] { onExchange(); });
 }
 
