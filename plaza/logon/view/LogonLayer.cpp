@@ -123,8 +123,8 @@ void LogonLayer::serverNotifyChange() {
 
 // ---- Logging on
 
-bool LogonLayer::refuses(bool wrong, const char* words) {
-  if (wrong) showToast(this, words, 2, Red);
+bool LogonLayer::refuses(bool wrong, const char* words, double seconds, Colour colour) {
+  if (wrong) showToast(this, words, seconds, colour);
   return wrong;
 }
 
@@ -132,8 +132,7 @@ static bool fits(const std::string& account, int least) {
   int width = funex::gbkTextLen(account);
   return width >= least && width <= 31;
 }
-static bool isShort(const std::string& password) { return funex::gbkTextLen(password) < 6; }
-static constexpr const char* ShortPassword = "密码不能少于6位，请重新输入！";
+bool LogonLayer::isShort(const std::string& password) { return funex::gbkTextLen(password) < 6; }
 
 void LogonLayer::onLogon(const std::string& szAccount, const std::string& szPassword, bool bSave, bool bAuto) {
   if (szAccount.empty() || szPassword.empty()) return;
@@ -147,14 +146,13 @@ void LogonLayer::onRegister(const std::string& szAccount, const std::string& szP
   if (refuses(!dc::accountFilter(szAccount), "输入含非法字符！，请重新输入！")) return;
   if (refuses(!fits(szAccount, 6), "游戏帐号必须为6~31个字符，请重新输入！")) return;
   if (refuses(isShort(szPassword), ShortPassword)) return;
-  if (refuses(szPassword != szRePassword, "二次输入密码不一致，请重新输入！")) return;
+  if (refuses(szPassword != szRePassword, OtherPassword)) return;
   auto gender = roll(0, 1) ? df::GENDER_MANKIND : df::GENDER_FEMALE;
   logon(true, true, 5, [=, this] { return _logonFrame.onRegister(szAccount, szPassword, gender); });
 }
 
 void LogonLayer::onMobilePhoneLogon(const std::string& szPhone, const std::string& szPassword, bool bSave, bool bAuto) {
-  if (szPhone.empty() || szPassword.empty()) return;
-  if (szPhone.size() < 11) return showToast(nullptr, "请输入正确的手机号码");
+  if (refuses(!isPhone(szPhone), WrongPhone, 1, White) || szPassword.empty()) return;
   if (refuses(isShort(szPassword), ShortPassword)) return;
   logon(bSave, bAuto, 0, [=, this] { return _logonFrame.onLogonByMobilePhone(szPhone, szPassword); });
 }

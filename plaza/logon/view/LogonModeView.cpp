@@ -7,7 +7,6 @@
 #include "plaza/logon/view/LogonLayer.h"
 
 static constexpr double Column = 736, Highest = 452, Pitch = 121.5;
-static constexpr int LicensedStation = 2000;
 
 struct LogonModeView::Way {
   int tag;
@@ -64,7 +63,7 @@ void LogonModeView::showAgreement() {
   cbt_Agree = &tick.box;
   auto& link = add<Label>(at(413 + tick.width(), 64, Left), "《用户协议及隐私政策》", 24, GoldText).outlined();
   add<Button>(at(link.pos, Left).tagged(BT_RULE), Size{link.width(), 64}, [this] { showUserAgreeFile(); });
-  if (appdf.STATION_ID != LicensedStation) return;
+  if (appdf.STATION_ID != LogonLayer::LicensedStation) return;
   add<Label>(at(667, 35), df::PublicationText, 17).outlined(3);
   add<Label>(at(667, 13), df::PublisherText, 17).outlined(3);
 }

@@ -16,16 +16,12 @@ LogonPhoneView::LogonPhoneView(LogonLayer& page)
       cbt_Auto(panel_.add<Tick>(underField(177), "下次自动登录", GlobalUserItem.bAutoLogon, Ink).box) {
   panel_.add<Button>(besideField(246, Forget).tagged(BT_FORGET), "bindphone/bt_forget_password",
                      [this] { _scene.onChangeView(df::MODE_RESET); });
-  sendButton(middle(), BT_LOGON, "Logon/bt_logon", [this] { onLogonByMobile(); });
+  sendButton(middle(), BT_LOGON, "Logon/bt_logon",
+             [this] { _scene.onMobilePhoneLogon(edit_Phone.text, edit_Password.text, cbt_Auto.on, cbt_Auto.on); });
 }
 
 void LogonPhoneView::onSceneAniFinish() {
   if (GlobalUserItem.nPlatform != df::ACCOUNT_TYPE_PHONE) return;
   edit_Phone.text = GlobalUserItem.szMobilePhone;
   edit_Password.text = GlobalUserItem.szPassword;
-}
-
-void LogonPhoneView::onLogonByMobile() {
-  if (edit_Phone.text.size() < 11) return showToast(this, "请输入正确的手机号码");
-  _scene.onMobilePhoneLogon(edit_Phone.text, edit_Password.text, cbt_Auto.on, cbt_Auto.on);
 }

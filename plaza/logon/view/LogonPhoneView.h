@@ -9,7 +9,6 @@ class LogonPhoneView : public FormView {
   void onSceneAniFinish() override;
 
  private:
-  void onLogonByMobile();
   TextField &edit_Phone, &edit_Password;
   CheckBox& cbt_Auto;
 };

@@ -1,6 +1,5 @@
 #include "plaza/logon/view/LogonResetView.h"
 
-#include "client/Text.h"
 #include "plaza/logon/view/LogonLayer.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "widget/Modal.h"
@@ -34,13 +33,8 @@ LogonResetView::LogonResetView(LogonLayer& page)
 
 void LogonResetView::onSceneAniFinish() { edit_Phone.text = GlobalUserItem.szMobilePhone; }
 
-bool LogonResetView::refuses(bool wrong, const char* words, double seconds, Colour colour) {
-  if (wrong) showToast(this, words, seconds, colour);
-  return wrong;
-}
-
 void LogonResetView::onGetCheckCode() {
-  if (refuses(edit_Phone.text.size() < 11, "请输入正确的手机号码")) return;
+  if (_scene.refuses(!LogonLayer::isPhone(edit_Phone.text), LogonLayer::WrongPhone, 1, White)) return;
   _scene.showPopWait();
   m_BindPhoneFrame->onAcquireAuthCode(BindPhoneFrame::Reset, edit_Phone.text);
 }
@@ -69,11 +63,11 @@ void LogonResetView::startCountdown() {
 }
 
 void LogonResetView::onResetPassword() {
-  if (refuses(edit_Phone.text.size() < 11, "请输入正确的手机号码")) return;
-  if (refuses(edit_Code.text.size() < 4, "请输入正确的验证码")) return;
-  if (refuses(funex::gbkTextLen(edit_Password.text) < 6, "密码不能少于6位，请重新输入！", 2, Red)) return;
-  if (refuses(edit_Again.text != edit_Password.text, "二次输入密码不一致，请重新输入！", 2, Red)) return;
-  if (refuses(!_dwBindUserID, "验证码已失效")) return;
+  if (_scene.refuses(!LogonLayer::isPhone(edit_Phone.text), LogonLayer::WrongPhone, 1, White)) return;
+  if (_scene.refuses(edit_Code.text.size() < 4, "请输入正确的验证码", 1, White)) return;
+  if (_scene.refuses(LogonLayer::isShort(edit_Password.text), LogonLayer::ShortPassword)) return;
+  if (_scene.refuses(edit_Again.text != edit_Password.text, LogonLayer::OtherPassword)) return;
+  if (_scene.refuses(!_dwBindUserID, "验证码已失效", 1, White)) return;
   _scene.showPopWait();
   m_BindPhoneFrame->onResetLogonPasswd(edit_Code.text, edit_Phone.text, edit_Password.text, *_dwBindUserID);
 }

@@ -19,7 +19,6 @@ class LogonResetView : public FormView {
   void startCountdown();
   void onResetPassword();
   void onSocketCallBack(const FrameResult&);
-  bool refuses(bool wrong, const char* words, double seconds = 1, Colour = White);
 
   std::shared_ptr<BindPhoneFrame> m_BindPhoneFrame;
   TextField &edit_Phone, &edit_Code, &edit_Password, &edit_Again;

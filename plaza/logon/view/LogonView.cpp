@@ -4,8 +4,6 @@
 #include "plaza/logon/view/LogonLayer.h"
 #include "plaza/user/GlobalUserItem.h"
 
-static constexpr int LicensedStation = 2000;  // shows the advice to players with its licence
-
 LogonView::LogonView(LogonLayer& page)
     : FormView(page, "ui/dialog_logon"),
       edit_Account(field({.y = 330, .caption = "Regist/text_regist_account", .hint = "请输入您的帐号"})),
@@ -18,7 +16,7 @@ LogonView::LogonView(LogonLayer& page)
   if (df::RegistSupport)
     panel_.add<Button>(at(middle() - aside, 92).tagged(BT_REGIST), "Logon/bt_regist_2",
                        [this] { _scene.onChangeView(df::MODE_REGISTER); });
-  if (appdf.STATION_ID == LicensedStation) return;
+  if (appdf.STATION_ID == LogonLayer::LicensedStation) return;
   add<Label>(at(667, 42), "抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。", 18).outlined(3);
   add<Label>(at(667, 18), "适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。", 18).outlined(3);
 }
