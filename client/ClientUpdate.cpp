@@ -1,8 +1,8 @@
 #include "client/ClientUpdate.h"
 
 #include <algorithm>
-#include <random>
 
+#include "base/Chance.h"
 #include "base/Log.h"
 #include "loop/Loop.h"
 #include "net/Http.h"
@@ -66,9 +66,9 @@ void ClientUpdate::fetch() {
 }
 
 std::string ClientUpdate::address(const FileList::File& file) const {
-  static std::minstd_rand chance(std::random_device{}());
   auto query = places_.exinfo;
-  if (query.empty()) query = "rand=" + std::to_string(int64_t(Stage::the().wall() * 1000)) + "." + std::to_string(chance());
+  if (query.empty())
+    query = "rand=" + std::to_string(int64_t(Stage::the().wall() * 1000)) + "." + std::to_string(roll(0, 999'999));
   return places_.downUrl + file.place() + "?" + query;
 }
 

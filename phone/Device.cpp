@@ -1,20 +1,14 @@
 #include "phone/Device.h"
 
 #include <algorithm>
-#include <cctype>
 #include <cstdio>
-#include <random>
 
+#include "base/Chance.h"
 #include "loop/Loop.h"
 #include "phone/Phone.h"
 #include "store/Digest.h"
 
 static constexpr const char* PermissionModule = "PermissionModule";
-
-static int upToHundred() {
-  static std::mt19937 dice{std::random_device()()};
-  return std::uniform_int_distribution(1, 100)(dice);
-}
 
 void dc::initPermissions(Reply<> done) {
   auto asked = android(PermissionModule, "onInitPermissions", {Always.bind([done](Value) { done(); })});
@@ -29,7 +23,7 @@ bool dc::checkSinglePermission(const std::string& name) {
 void dc::querySinlePermission(const std::string& name) { android(PermissionModule, "onReQueryPermisson", {name}); }
 
 int dc::getBattery() {
-  if (phone().platform == Platform::Windows) return upToHundred();
+  if (phone().platform == Platform::Windows) return roll(1, 100);
   auto charge = either(android(MainActivity, "getBattery"), ios("getBatteryValue"));
   return charge.made ? int(std::clamp<int64_t>(charge.value.number(), 0, 100)) : 0;
 }
@@ -42,15 +36,11 @@ bool dc::accountFilter(const std::string& name) {
 
 std::string dc::GetMachineID() {
   auto uuid = either(android(MainActivity, "getUUID"), ios("getUUID"));
-  if (uuid.made && !uuid.value.text().empty()) {
-    std::string id = md5(uuid.value.text());
-    for (char& c : id) c = char(std::toupper(c));
-    return id;
-  }
+  if (uuid.made && !uuid.value.text().empty()) return md5InCapitals(uuid.value.text());
   std::string id;
   for (int i = 0; i < 5; ++i) {
     char group[8];
-    std::snprintf(group, sizeof group, i ? "-%02d" : "%02d", upToHundred());
+    std::snprintf(group, sizeof group, i ? "-%02d" : "%02d", roll(1, 100));
     id += group;
   }
   return id;

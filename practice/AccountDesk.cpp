@@ -2,7 +2,6 @@
 #include "client/df.h"
 #include "practice/LogonServer.h"
 #include "stage/Stage.h"
-#include "store/Digest.h"
 #include "wire/Proof.h"
 
 static void answer(Peer& peer, unsigned sub, auto record) { peer.tell(df::MDM_GP_USER_SERVICE, sub, std::move(record)); }
@@ -86,7 +85,7 @@ void LogonServer::openSubsidy() {
   on<BaseEnsureTake>(
       df::MDM_GP_USER_SERVICE, df::SUB_GP_BASEENSURE_TAKE, "take", [this](Peer& peer, const BaseEnsureTake& asked) {
         auto* account = accounts_.byID(asked.dwUserID, asked.szLogonPass);
-        bool known = account && asked.szValidateCode == md5(df::SUBSIDY_WORD + dashed(peer.challenge));
+        bool known = account && asked.szValidateCode == proof(df::SUBSIDY_WORD, peer.challenge);
         const char* why = !known                         ? NotYou
                           : taken(*account) >= TimesADay ? "今天的补助次数已用完，明天再来吧！"
                           : account->lUserScore >= Poor  ? "您的游戏币还很充足，暂不能领取！"
@@ -108,7 +107,7 @@ std::string LogonServer::codeFor(const std::string& phone) const {
 
 bool LogonServer::proved(const std::string& phone, const std::string& digest) {
   auto code = codes_.find(phone);
-  bool good = code != codes_.end() && md5(df::AUTHCODE_WORD + dashed(code->second)) == digest;
+  bool good = code != codes_.end() && proof(df::AUTHCODE_WORD, code->second) == digest;
   if (good) codes_.erase(code);
   return good;
 }

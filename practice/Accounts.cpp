@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Log.h"
-#include "store/Digest.h"
 #include "store/Files.h"
 
 struct SavedAccounts {
@@ -13,12 +12,6 @@ struct SavedAccounts {
   void wire(auto& io) { io(form, all); }
   bool sound() const { return form == Form; }
 };
-
-std::string digestOf(const std::string& password) {
-  auto digest = md5(password);
-  std::ranges::transform(digest, digest.begin(), [](char c) { return c >= 'a' ? char(c - 32) : c; });
-  return digest;
-}
 
 UserWealth Account::wealth() const { return {15, lUserIngot, lUserMedal, lUserScore, lUserRoomCard}; }
 

@@ -29,8 +29,6 @@ struct Account {
   UserWealth wealth() const;
 };
 
-std::string digestOf(const std::string& password);  // as log-on records carry it: in capitals
-
 class Accounts {
  public:
   explicit Accounts(std::string file = {});  // without a file nothing is kept

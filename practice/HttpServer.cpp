@@ -1,24 +1,11 @@
 #include "practice/HttpServer.h"
 
 #include <algorithm>
-#include <charconv>
 #include <utility>
 
-static constexpr std::size_t MostHeard = 1 << 20;
+#include "store/Digest.h"
 
-static std::string decoded(std::string_view text) {
-  std::string out;
-  for (std::size_t i = 0; i < text.size(); ++i) {
-    int code = 0;
-    if (text[i] == '%' && i + 2 < text.size() && std::from_chars(&text[i + 1], &text[i + 1] + 2, code, 16).ec == std::errc{}) {
-      out += char(code);
-      i += 2;
-    } else {
-      out += text[i] == '+' ? ' ' : text[i];
-    }
-  }
-  return out;
-}
+static constexpr std::size_t MostHeard = 1 << 20;
 
 static std::string small(std::string text) {
   for (auto& c : text)
@@ -31,7 +18,8 @@ static void readFields(std::string_view text, std::map<std::string, std::string>
     auto pair = text.substr(0, text.find('&'));
     text.remove_prefix(std::min(text.size(), pair.size() + 1));
     auto equals = pair.find('=');
-    if (!pair.empty()) into[small(decoded(pair.substr(0, equals)))] = equals == pair.npos ? "" : decoded(pair.substr(equals + 1));
+    if (!pair.empty())
+      into[small(percentDecoded(pair.substr(0, equals)))] = equals == pair.npos ? "" : percentDecoded(pair.substr(equals + 1));
   }
 }
 
@@ -58,7 +46,7 @@ std::optional<HttpRequest> HttpRequest::read(const std::string& bytes) {
   if (first == line.npos || last <= first) return HttpRequest{};
   auto address = line.substr(first + 1, last - first - 1);
   auto question = std::min(address.find('?'), address.size());
-  HttpRequest request{std::string(line.substr(0, first)), decoded(address.substr(0, question)), {}};
+  HttpRequest request{std::string(line.substr(0, first)), percentDecoded(address.substr(0, question)), {}};
   readFields(address.substr(std::min(question + 1, address.size())), request.fields);
   readFields(body, request.fields);
   return request;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "store/Digest.h"
+#include "wire/Proof.h"
 
 static void fail(Peer& peer, unsigned main, unsigned sub, const char* why) {
   peer.tell(main, sub, OperateResult{1, std::string(why)});
@@ -64,19 +64,19 @@ void LogonServer::openDoor() {
                          accounts_.save();
                          welcome(peer, &account, "");
                        });
-  on<LogonOtherPlatform>(df::MDM_MB_LOGON, df::SUB_MB_LOGON_OTHERPLATFORM_LUA, "platform",
-                         [this](Peer& peer, const LogonOtherPlatform& asked) {
-                           if (asked.szUserUin.empty()) return welcome(peer, nullptr, "授权信息有误，请重新登录！");
-                           auto* account = accounts_.byUin(asked.szUserUin);
-                           if (!account) {
-                             account = &accounts_.add(asked.szUserUin.substr(0, df::LEN_ACCOUNTS), digestOf(asked.szUserUin));
-                             account->szUserUin = asked.szUserUin;
-                             account->cbGender = asked.cbGender;
-                           }
-                           account->szNickName = asked.szNickName;
-                           accounts_.save();
-                           welcome(peer, account, "");
-                         });
+  on<LogonOtherPlatform>(
+      df::MDM_MB_LOGON, df::SUB_MB_LOGON_OTHERPLATFORM_LUA, "platform", [this](Peer& peer, const LogonOtherPlatform& asked) {
+        if (asked.szUserUin.empty()) return welcome(peer, nullptr, "授权信息有误，请重新登录！");
+        auto* account = accounts_.byUin(asked.szUserUin);
+        if (!account) {
+          account = &accounts_.add(asked.szUserUin.substr(0, df::LEN_ACCOUNTS), passwordDigest(asked.szUserUin));
+          account->szUserUin = asked.szUserUin;
+          account->cbGender = asked.cbGender;
+        }
+        account->szNickName = asked.szNickName;
+        accounts_.save();
+        welcome(peer, account, "");
+      });
 }
 
 void LogonServer::welcome(Peer& peer, Account* account, const char* otherwise) {

@@ -1,10 +1,12 @@
 #include "practice/PracticeServers.h"
 
+#include "wire/Proof.h"
+
 static constexpr char KnownName[] = "qinglan", KnownPassword[] = "qinglan123";
 
 static void furnish(Accounts& accounts) {
   if (accounts.byName(KnownName)) return;
-  auto& known = accounts.add(KnownName, digestOf(KnownPassword));
+  auto& known = accounts.add(KnownName, passwordDigest(KnownPassword));
   known.szNickName = "青岚";
   known.cbGender = df::GENDER_FEMALE;
   known.lUserScore = 200000;

@@ -9,6 +9,7 @@
 #include "store/Digest.h"
 #include "store/Files.h"
 #include "wire/GatewayRecords.h"
+#include "wire/Proof.h"
 
 // A client made of nothing but records: says one thing, keeps what it hears.
 struct Talk {
@@ -48,7 +49,7 @@ struct Practice : testing::Test {
   static CCmd_Data logon(const std::string& name, const std::string& password) {
     LogonAccounts asked;
     asked.szAccounts = name;
-    asked.szPassword = digestOf(password);
+    asked.szPassword = passwordDigest(password);
     return {df::MDM_MB_LOGON, df::SUB_MB_LOGON_ACCOUNTS_LUA, asked};
   }
   static CCmd_Data enter(const Account& player) {
@@ -74,7 +75,7 @@ TEST_F(Practice, KeepsWhoHasRegistered) {
   TestFolder folder;
   RegisterAccounts asked;
   asked.szAccounts = asked.szNickName = "newcomer";
-  asked.szPassword = digestOf("secret");
+  asked.szPassword = passwordDigest("secret");
   for (auto wanted : {df::SUB_MB_LOGON_SUCCESS, df::SUB_MB_LOGON_FAILURE}) {  // the second time the name is taken
     PracticeServers kept{{.state = folder / "accounts"}};
     Talk talk(run, kept.logonPort, {df::MDM_MB_LOGON, df::SUB_MB_REGISTER_ACCOUNTS_LUA, asked});

@@ -10,14 +10,16 @@
 
 static constexpr char Digits[] = "0123456789abcdef", Capitals[] = "0123456789ABCDEF";
 
-std::string md5(std::string_view text) {
+static std::string md5In(const char* digits, std::string_view text) {
   std::array<unsigned char, EVP_MAX_MD_SIZE> bytes;
   unsigned size = 0;
   EVP_Digest(text.data(), text.size(), bytes.data(), &size, EVP_md5(), nullptr);
   std::string out;
-  for (unsigned i = 0; i < size; ++i) (out += Digits[bytes[i] >> 4]) += Digits[bytes[i] & 15];
+  for (unsigned i = 0; i < size; ++i) (out += digits[bytes[i] >> 4]) += digits[bytes[i] & 15];
   return out;
 }
+std::string md5(std::string_view text) { return md5In(Digits, text); }
+std::string md5InCapitals(std::string_view text) { return md5In(Capitals, text); }
 
 std::string getFileMd5(const std::string& file) {
   auto text = readFile(file);

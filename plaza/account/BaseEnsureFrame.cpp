@@ -1,8 +1,6 @@
 #include "plaza/account/BaseEnsureFrame.h"
 
 #include "plaza/user/GlobalUserItem.h"
-#include "store/Digest.h"
-#include "wire/Proof.h"
 
 BaseEnsureFrame::BaseEnsureFrame(Reply<FrameResult> callback) : ServiceFrame(std::move(callback)) {
   TAG = "BaseEnsureFrame";
@@ -18,7 +16,7 @@ BaseEnsureFrame::BaseEnsureFrame(Reply<FrameResult> callback) : ServiceFrame(std
   });
   answers_.on<ValidateCodeInfo>(Main, df::SUB_GP_VALIDATECDOE_INFO, [this](const ValidateCodeInfo& code) {
     BaseEnsureTake take{GlobalUserItem.dwUserID, stationID(), GlobalUserItem.szLogonPass, {}, GlobalUserItem.szMachine};
-    take.szValidateCode = md5(df::SUBSIDY_WORD + dashed(code.dwValidateCode));
+    take.szValidateCode = proof(df::SUBSIDY_WORD, code.dwValidateCode);
     changesNow();
     sendSocketData({df::MDM_GP_USER_SERVICE, df::SUB_GP_BASEENSURE_TAKE, take});
   });

@@ -2,13 +2,11 @@
 
 #include "loop/Loop.h"
 #include "plaza/user/GlobalUserItem.h"
-#include "store/Digest.h"
-#include "wire/Proof.h"
 
 static constexpr double GiftLimit = 10;
 static constexpr auto Main = df::MDM_GP_USER_SERVICE;
 
-static std::string proofOf(const std::string& code) { return md5(df::AUTHCODE_WORD + dashed(code)); }
+static std::string proofOf(const std::string& code) { return proof(df::AUTHCODE_WORD, code); }
 
 std::shared_ptr<BindPhoneFrame> BindPhoneFrame::create(Reply<FrameResult> callback, BindPhoneView view) {
   return std::shared_ptr<BindPhoneFrame>(new BindPhoneFrame(std::move(callback), std::move(view)));

@@ -1,21 +1,12 @@
 #include "plaza/user/GlobalUserItem.h"
 
-#include <cctype>
-
 #include "client/PlazaConfig.h"
 #include "client/Profile.h"
 #include "phone/Device.h"
-#include "store/Digest.h"
 #include "store/Secret.h"
 #include "store/Settings.h"
 
 static const char* const SavedAccount = "user_gameconfig.plist";
-
-std::string passwordDigest(std::string_view clear) {
-  auto digits = md5(clear);
-  for (auto& c : digits) c = char(std::toupper(static_cast<unsigned char>(c)));
-  return digits;
-}
 
 uint32_t stationID() { return uint32_t(df::STATION_ID.value_or(appdf.STATION_ID)); }
 

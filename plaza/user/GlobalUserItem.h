@@ -5,6 +5,7 @@
 
 #include "client/df.h"
 #include "wire/AccountRecords.h"
+#include "wire/Proof.h"
 
 struct LoggedOnUser : LogonSuccess {
   std::string szPassword;     // as typed; only for accounts that have one here
@@ -27,5 +28,4 @@ struct LoggedOnUser : LogonSuccess {
 };
 inline LoggedOnUser GlobalUserItem;
 
-std::string passwordDigest(std::string_view clear);  // as every server knows a password
-uint32_t stationID();                                // the player's choice, else the build's own
+uint32_t stationID();  // the player's choice, else the build's own
