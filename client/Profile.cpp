@@ -65,6 +65,7 @@ void readBuild(Reader read) {
   read("WebAddress", appdf.WebAddress);
   read("DomainGetLogon", appdf.DomainGetLogon);
   read("PortGetLogon", appdf.PortGetLogon);
+  read("SecureLinks", appdf.SecureLinks);
   read("URL_LUA", appdf.URL_LUA);
   read("URL_APP", appdf.URL_APP);
   read("VideoVersion", appdf.VideoVersion);

@@ -19,6 +19,7 @@ struct BuildSettings {
   // Where the servers are; replaced by what the service host answers.
   std::string ServiceHost, DomainGetLogon, WebAddress, URL_LUA, URL_APP;
   uint16_t PortGetLogon = 0;
+  bool SecureLinks = false;  // log-on, gateway and rooms speak TLS
 
   Feature VideoVersion, MediaVersion, GPSVersion, BDGPSSupport, IntentVersionEX, VIDEO_SHARE_START, MatchVersion;
   Feature HUAWEI_SDK, XIAOLIAO_SDK, MOSTONE_SDK, IMPL_SDK, Agora_Version, APNsVersion, AliPayVersionNew;

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "client/df.h"
+#include "net/Socket.h"
 #include "phone/IntentHelp.h"
 #include "phone/SimPhone.h"
 #include "store/Files.h"
@@ -24,6 +25,7 @@ bool prepareClient(const StartOptions& start, const std::string& media) {
   searchFolders() = {media + "/client/res", media + "/client"};
   for (auto& root : {installed(), media + "/"})
     for (const char* folder : {"plaza/res", "plaza/general", ""}) searchFolders().push_back(root + folder);
+  secureLinks = appdf.SecureLinks;
   usePhone(std::make_unique<SimPhone>(appdf.platform));
   IntentHelp::supported =
       appdf.IntentVersionEX || (appdf.platform == Platform::iOS && appdf.STATION_ID == 2000 && appdf.APP_VERSION == "1.11");

@@ -3,8 +3,10 @@
 
 #include <chrono>
 #include <cstdlib>
+#include <ctime>
 #include <new>
 
+#include "app/App.h"
 #include "draw/Painter.h"
 #include "drive/Driver.h"
 #include "widget/Label.h"
@@ -23,9 +25,7 @@ void operator delete(void* p, std::size_t) noexcept { std::free(p); }
 static const std::size_t allocations = 0;
 #endif
 
-TEST(Bench, AFullTableIsOneBatch) {
-  Driver run;
-  auto& scene = run.show<Scene>();
+static void fillTable(Scene& scene) {
   std::string folder = "game/chess/sparrowkvmj/res/";
   scene.add<Sprite>(Middle, folder + "game_back_0");
   struct {
@@ -42,7 +42,12 @@ TEST(Bench, AFullTableIsOneBatch) {
   }
   for (int i = 0; i < 30; ++i)
     scene.add<Label>(at(100 + i % 6 * 200, 50 + i / 6 * 140), "青岚听雨客 " + std::to_string(i * 1234), 24);
+}
 
+TEST(Bench, AFullTableIsOneBatch) {
+  Driver run;
+  auto& scene = run.show<Scene>();
+  fillTable(scene);
   Frame frame, again;
   for (Frame* f : {&frame, &again}) Painter(*f).tree(scene);
   Painter(again).tree(scene);
@@ -57,4 +62,23 @@ TEST(Bench, AFullTableIsOneBatch) {
   EXPECT_GT(frame.corners.size(), 1500u);
   EXPECT_EQ(allocations, before);
   EXPECT_TRUE(frame == again);  // nothing moved: nothing is drawn
+}
+
+// Takes ten seconds of a real window: only ./check bench asks for it.
+TEST(Bench, DISABLED_AStillPageSleeps) {
+  App app("Bench");
+  if (!app.good()) GTEST_SKIP() << "there is no display";
+  auto& scene = app.stage.enter<Scene>(0);
+  fillTable(scene);
+  const double seconds = 10;
+  std::clock_t before = 0, after = 0;
+  scene.after(1, [&] { before = std::clock(); });
+  scene.after(1 + seconds, [&] {
+    after = std::clock();
+    App::quit();
+  });
+  app.run();
+  double share = double(after - before) / CLOCKS_PER_SEC / seconds;
+  std::cout << "a still page: " << share * 100 << " % of a core\n";
+  EXPECT_LT(share, .001);
 }

@@ -59,6 +59,11 @@ void Canvas::forget() {
   width_ = height_ = 0;
 }
 
+static void sample(int how) {
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, how);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, how);
+}
+
 // A texture is as high as its page is filled, in steps: what lies empty would cost memory and a slow start.
 void Canvas::textures() {
   static constexpr int Step = 256;
@@ -76,7 +81,7 @@ void Canvas::textures() {
     bool grows = filled > height;
     if (grows) {
       height = (filled + Step - 1) / Step * Step;
-      for (unsigned way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, way, GL_LINEAR);
+      sample(GL_LINEAR);
       glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, Atlas::Width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     }
     if (grows || afresh) page.dirtyFrom = 0, page.dirtyTo = filled;
@@ -115,7 +120,7 @@ void Canvas::sheet(int width, int height) {
     glGenTextures(1, &sheetPixels_);
   }
   glBindTexture(GL_TEXTURE_2D, sheetPixels_);
-  for (unsigned way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, way, GL_NEAREST);
+  sample(GL_NEAREST);
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
   glBindFramebuffer(GL_FRAMEBUFFER, sheet_);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, sheetPixels_, 0);

@@ -104,7 +104,7 @@ void Painter::picture(const Picture& picture, Rect r, Caps caps) {
   if (!picture) return;
   const Atlas::Slot& slot = picture.slot();
   Size s = picture.size();
-  if (!caps.left && !caps.right && !caps.top && !caps.bottom) return quad(slot, r, {0, 0, s.w, s.h});
+  if (caps == Caps{}) return quad(slot, r, {0, 0, s.w, s.h});
   double kx = std::min(1., r.w / std::max(1., caps.left + caps.right)),
          ky = std::min(1., r.h / std::max(1., caps.top + caps.bottom));
   double fromX[4] = {0, caps.left, s.w - caps.right, s.w}, fromY[4] = {0, caps.top, s.h - caps.bottom, s.h};

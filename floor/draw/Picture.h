@@ -35,4 +35,5 @@ class Picture {
 
 struct Caps {  // corners that keep their size
   double left = 0, right = 0, top = 0, bottom = 0;
+  bool operator==(const Caps&) const = default;
 };

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "net/Socket.h"
+#include "net/Tls.h"
 #include "stage/Timer.h"
 
 struct Address {
@@ -15,13 +16,14 @@ struct Address {
 };
 
 struct Socket::Link : std::enable_shared_from_this<Link> {
-  enum State { Seeking, Linked, Leaving, Over };
+  enum State { Seeking, Greeting, Linked, Leaving, Over };
 
   Link() = default;
   Link(int descriptor, State state) : descriptor(descriptor), state(state) {}
   ~Link() { end(); }
   void seek(const std::string& host, uint16_t port, double limit);
   void hear();
+  void send(const std::string&);
   void flush();
   void leave();
 
@@ -31,6 +33,7 @@ struct Socket::Link : std::enable_shared_from_this<Link> {
   std::string queue;
 
  private:
+  void stand();
   void tryNext();
   void reached();
   void receive();
@@ -40,6 +43,8 @@ struct Socket::Link : std::enable_shared_from_this<Link> {
   void end();
   void drop();
 
+  std::string host_;
+  std::unique_ptr<Tls> tls_;
   std::vector<Address> addresses_;  // the next one last
   double deadline_ = 0;
   unsigned watched_ = 0;

@@ -36,10 +36,9 @@ void Socket::hear(Events events) {
   link_->hear();
 }
 
-bool Socket::send(std::string bytes) {
+bool Socket::send(const std::string& bytes) {
   if (!linked()) return false;
-  link_->queue += bytes;
-  link_->flush();
+  link_->send(bytes);
   return true;
 }
 
@@ -67,6 +66,7 @@ static std::vector<Address> lookUp(const std::string& host, uint16_t port, int f
 }
 
 void Socket::Link::seek(const std::string& host, uint16_t port, double limit) {
+  host_ = host;
   deadline_ = Stage::the().now() + limit;
   clock_.after(limit, [this] { tryNext(); });
   addresses_ = lookUp(host, port, AI_NUMERICHOST);
@@ -80,6 +80,7 @@ void Socket::Link::seek(const std::string& host, uint16_t port, double limit) {
 
 void Socket::Link::tryNext() {
   drop();
+  state = Seeking;
   while (!addresses_.empty()) {
     double share = (deadline_ - Stage::the().now()) / double(addresses_.size());
     Address address = addresses_.back();
@@ -101,9 +102,16 @@ void Socket::Link::reached() {
   socklen_t size = sizeof error;
   getsockopt(descriptor, SOL_SOCKET, SO_ERROR, &error, &size);
   if (error) return tryNext();
+  hear();
+  if (!secureLinks) return stand();
+  state = Greeting;
+  tls_ = std::make_unique<Tls>(host_);
+  flush();
+}
+
+void Socket::Link::stand() {
   state = Linked;
   clock_.stop();
-  hear();
   events.linked(true);
 }
 
@@ -118,7 +126,16 @@ void Socket::Link::hear() {
   watch(Loop::Readable);
 }
 
+void Socket::Link::send(const std::string& bytes) {
+  if (tls_)
+    tls_->send(bytes);
+  else
+    queue += bytes;
+  flush();
+}
+
 void Socket::Link::flush() {
+  if (tls_) queue += tls_->outgoing();
   while (!queue.empty()) {
     auto sent = ::send(descriptor, queue.data(), queue.size(), MSG_NOSIGNAL);
     if (sent <= 0) break;  // a broken link is noticed when it is read
@@ -140,6 +157,13 @@ void Socket::Link::receive() {
       break;
     else if (count == 0 || errno != EINTR)
       over = true;
+  }
+  if (tls_) {
+    auto words = tls_->take(bytes);
+    over = over || !words;
+    bytes = words.value_or("");
+    flush();
+    if (state == Greeting && tls_->ready()) stand();
   }
   if (!bytes.empty()) events.got(std::move(bytes));
   if (over) fail();
@@ -172,7 +196,7 @@ void Socket::Link::fail() {
   State before = state;
   Events heard = std::move(events);
   end();
-  if (before == Seeking) heard.linked(false);
+  if (before == Seeking || before == Greeting) heard.linked(false);
   if (before == Linked) heard.lost();
 }
 
@@ -186,6 +210,8 @@ void Socket::Link::end() {
 
 void Socket::Link::drop() {
   watched_ = 0;
+  tls_.reset();
+  queue.clear();
   if (descriptor < 0) return;
   int last = std::exchange(descriptor, -1);
   Loop::the().unwatch(last);  // may free this

@@ -6,6 +6,8 @@
 
 #include "base/Life.h"
 
+inline bool secureLinks = false;  // TLS for all that connect; set at the start
+
 class Socket {
  public:
   struct Events {
@@ -20,7 +22,7 @@ class Socket {
 
   void connect(const std::string& host, uint16_t port, Events, double limit = 20);  // ends what was before
   void hear(Events);                                                                // for a link that a Listener handed over
-  bool send(std::string);                                                           // refused while there is no link
+  bool send(const std::string&);                                                    // refused while there is no link
   void close();  // still sends what was given before; nothing is heard any more
   bool linked() const;
 
