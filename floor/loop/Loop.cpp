@@ -1,10 +1,12 @@
 #include "loop/Loop.h"
 
+#include <poll.h>
 #include <sys/epoll.h>
 #include <sys/eventfd.h>
 #include <unistd.h>
 
 #include <array>
+#include <cmath>
 #include <condition_variable>
 #include <cstring>
 #include <deque>
@@ -147,8 +149,13 @@ void Loop::unwatch(int descriptor) {
 
 bool Loop::turn(double seconds) {
   std::array<epoll_event, 256> events;
-  int milliseconds = seconds <= 0 ? 0 : seconds > 1e6 ? -1 : int(seconds * 1000 + .999);
-  int count = epoll_wait(in_->epoll, events.data(), int(events.size()), milliseconds);
+  if (seconds > 0) {  // epoll itself counts whole milliseconds, a test waits for less
+    pollfd all{.fd = in_->epoll, .events = POLLIN, .revents = 0};
+    double whole = std::floor(seconds);
+    timespec limit{.tv_sec = std::time_t(whole), .tv_nsec = long((seconds - whole) * 1e9)};
+    ppoll(&all, 1, seconds > 1e6 ? nullptr : &limit, nullptr);
+  }
+  int count = epoll_wait(in_->epoll, events.data(), int(events.size()), 0);
   bool any = false;
   for (int i = 0; i < count; ++i) {
     const auto& event = events[std::size_t(i)];
