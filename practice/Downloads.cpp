@@ -1,11 +1,12 @@
 #include "practice/Downloads.h"
 
+#include "practice/House.h"
 #include "store/Archive.h"
 #include "store/Digest.h"
 #include "store/Files.h"
 
 static constexpr std::string_view ListName = "/res/filemd5List.json", Archives = "gamezip/";
-static constexpr char Lobby[] = "plaza", Mahjong[] = "game/chess/sparrowkvmj";
+static constexpr char Lobby[] = "plaza", Table[] = "game/chess/sparrowkvmj";
 
 std::optional<std::string> Downloads::file(const std::string& name) const {
   if (!staysInside(name)) return {};
@@ -59,7 +60,7 @@ Value Downloads::versions(const std::string& appLogic) const {
   Value all;
   all.at("app").at("logic") = appLogic;
   all.at("app").at("res") = appRes;
-  for (auto* module : {Lobby, Mahjong}) {
+  for (auto* module : {Lobby, Table}) {
     auto files = list(module);
     if (!files["logic"]) continue;
     Value version;
@@ -68,7 +69,7 @@ Value Downloads::versions(const std::string& appLogic) const {
     if (module == Lobby) {
       all.at("plaza") = version;
     } else {
-      version.at("id") = "57";
+      version.at("id") = std::to_string(Mahjong);
       all.at("game").add(version);
     }
   }

@@ -22,7 +22,7 @@ void Gateway::refuse(Peer& peer, const CCmd_Data& question) {
   static constexpr char Why[] = "功能尚未开放，敬请期待！";
   bool table = question.main == df::MDM_GA_BATTLE_SERVICE;
   peer.tell(question.main, table ? unsigned{df::SUB_GA_OPERATE_FAILED} : unsigned{df::SUB_GA_LOGON_FAILURE},
-            OperateResult{1, std::string(Why)});
+            OperateResult{1, Why});
 }
 
 void Gateway::push(const std::string& notice) {

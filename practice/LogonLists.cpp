@@ -2,7 +2,6 @@
 
 #include "practice/LogonServer.h"
 
-static constexpr uint16_t Mahjong = 57;
 static constexpr char MahjongRules[] =
     R"({"Count":2,"Data":{)"
     R"("type1":{"Count":1,"Content":[{"Name":"封顶","Count":2,"Type":1,"Items":[{"Describe":"六番封顶","Value":6},{"Describe":"不封顶","Value":0}]}]},)"

@@ -1,11 +1,9 @@
 #include "practice/LogonServer.h"
 
-#include <algorithm>
-
 #include "wire/Proof.h"
 
-static void fail(Peer& peer, unsigned main, unsigned sub, const char* why) {
-  peer.tell(main, sub, OperateResult{1, std::string(why)});
+static void turnAway(Peer& peer, const char* why) {
+  peer.tell(df::MDM_MB_LOGON, df::SUB_MB_LOGON_FAILURE, OperateResult{1, why});
 }
 
 LogonServer::LogonServer(Misfortunes& luck, unsigned seed, Accounts& accounts, const House& house)
@@ -22,7 +20,7 @@ void LogonServer::refuse(Peer& peer, const CCmd_Data& question) {
   static constexpr char Why[] = "服务器维护中，请稍后再试。";
   switch (question.main) {
     case df::MDM_MB_LOGON:
-      return fail(peer, df::MDM_MB_LOGON, df::SUB_MB_LOGON_FAILURE, Why);
+      return turnAway(peer, Why);
     case df::MDM_GP_BANK_OPERATE:
       return peer.tell(question.main, question.sub, BankResult{.lReturnCode = 1, .szDescribe = Why});
     case df::MDM_GP_USER_SERVICE:
@@ -41,46 +39,50 @@ static bool isDigest(const std::string& text) {
 }
 
 void LogonServer::openDoor() {
-  on<LogonAccounts>(df::MDM_MB_LOGON, df::SUB_MB_LOGON_ACCOUNTS_LUA, "logon", [this](Peer& peer, const LogonAccounts& asked) {
-    auto* account = accounts_.byName(asked.szAccounts);
-    if (!account) return welcome(peer, nullptr, "帐号不存在，请先注册！");
-    welcome(peer, account->szLogonPass == asked.szPassword ? account : nullptr, "帐号或密码错误，请重新输入！");
-  });
-  on<LogonMobilePhone>(
-      df::MDM_MB_LOGON, df::SUB_MB_LOGON_MOBILEPHONE, "phone", [this](Peer& peer, const LogonMobilePhone& asked) {
-        auto* account = accounts_.byPhone(asked.szMobilePhone);
-        if (!account) return welcome(peer, nullptr, "该手机号尚未绑定帐号！");
-        welcome(peer, account->szLogonPass == asked.szPassword ? account : nullptr, "手机号或密码错误，请重新输入！");
-      });
-  on<RegisterAccounts>(df::MDM_MB_LOGON, df::SUB_MB_REGISTER_ACCOUNTS_LUA, "register",
-                       [this](Peer& peer, const RegisterAccounts& asked) {
-                         if (asked.szAccounts.empty() || !isDigest(asked.szPassword))
-                           return welcome(peer, nullptr, "注册信息有误，请重新输入！");
-                         if (accounts_.byName(asked.szAccounts)) return welcome(peer, nullptr, "该帐号已被注册，请换一个帐号！");
-                         auto& account = accounts_.add(asked.szAccounts, asked.szPassword);
-                         account.szNickName = asked.szNickName;
-                         account.wFaceID = asked.wFaceID;
-                         account.cbGender = asked.cbGender;
-                         accounts_.save();
-                         welcome(peer, &account, "");
-                       });
-  on<LogonOtherPlatform>(
-      df::MDM_MB_LOGON, df::SUB_MB_LOGON_OTHERPLATFORM_LUA, "platform", [this](Peer& peer, const LogonOtherPlatform& asked) {
-        if (asked.szUserUin.empty()) return welcome(peer, nullptr, "授权信息有误，请重新登录！");
-        auto* account = accounts_.byUin(asked.szUserUin);
-        if (!account) {
-          account = &accounts_.add(asked.szUserUin.substr(0, df::LEN_ACCOUNTS), passwordDigest(asked.szUserUin));
-          account->szUserUin = asked.szUserUin;
-          account->cbGender = asked.cbGender;
-        }
-        account->szNickName = asked.szNickName;
-        accounts_.save();
-        welcome(peer, account, "");
-      });
+  on(df::MDM_MB_LOGON, df::SUB_MB_LOGON_ACCOUNTS_LUA, "logon", &LogonServer::logOn);
+  on(df::MDM_MB_LOGON, df::SUB_MB_LOGON_MOBILEPHONE, "phone", &LogonServer::logOnByPhone);
+  on(df::MDM_MB_LOGON, df::SUB_MB_LOGON_OTHERPLATFORM_LUA, "platform", &LogonServer::logOnByPlatform);
+  on(df::MDM_MB_LOGON, df::SUB_MB_REGISTER_ACCOUNTS_LUA, "register", &LogonServer::enroll);
+}
+
+void LogonServer::logOn(Peer& peer, const LogonAccounts& asked) {
+  auto* account = accounts_.byName(asked.szAccounts);
+  if (!account) return welcome(peer, nullptr, "帐号不存在，请先注册！");
+  welcome(peer, account->szLogonPass == asked.szPassword ? account : nullptr, "帐号或密码错误，请重新输入！");
+}
+
+void LogonServer::logOnByPhone(Peer& peer, const LogonMobilePhone& asked) {
+  auto* account = accounts_.byPhone(asked.szMobilePhone);
+  if (!account) return welcome(peer, nullptr, "该手机号尚未绑定帐号！");
+  welcome(peer, account->szLogonPass == asked.szPassword ? account : nullptr, "手机号或密码错误，请重新输入！");
+}
+
+void LogonServer::logOnByPlatform(Peer& peer, const LogonOtherPlatform& asked) {
+  if (asked.szUserUin.empty()) return welcome(peer, nullptr, "授权信息有误，请重新登录！");
+  auto* account = accounts_.byUin(asked.szUserUin);
+  if (!account) {
+    account = &accounts_.add(asked.szUserUin.substr(0, df::LEN_ACCOUNTS), passwordDigest(asked.szUserUin));
+    account->szUserUin = asked.szUserUin;
+    account->cbGender = asked.cbGender;
+  }
+  account->szNickName = asked.szNickName;
+  accounts_.save();
+  welcome(peer, account, "");
+}
+
+void LogonServer::enroll(Peer& peer, const RegisterAccounts& asked) {
+  if (asked.szAccounts.empty() || !isDigest(asked.szPassword)) return welcome(peer, nullptr, "注册信息有误，请重新输入！");
+  if (accounts_.byName(asked.szAccounts)) return welcome(peer, nullptr, "该帐号已被注册，请换一个帐号！");
+  auto& account = accounts_.add(asked.szAccounts, asked.szPassword);
+  account.szNickName = asked.szNickName;
+  account.wFaceID = asked.wFaceID;
+  account.cbGender = asked.cbGender;
+  accounts_.save();
+  welcome(peer, &account, "");
 }
 
 void LogonServer::welcome(Peer& peer, Account* account, const char* otherwise) {
-  if (!account) return fail(peer, df::MDM_MB_LOGON, df::SUB_MB_LOGON_FAILURE, otherwise);
+  if (!account) return turnAway(peer, otherwise);
   peer.dwUserID = account->dwUserID;
   LogonSuccess success;
   success.wFaceID = account->wFaceID;

@@ -16,20 +16,47 @@ class LogonServer : public Service {
   void refuse(Peer&, const CCmd_Data&) override;
   void outdated(Peer&, const CCmd_Data&) override;
 
-  void openDoor();   // log-on and registration
-  void openLists();  // games, rooms, agents
-  void openBank();
-  void openSubsidy();
-  void openPhone();
-  void openProfile();
-
+  void openDoor();
+  void logOn(Peer&, const LogonAccounts&);
+  void logOnByPhone(Peer&, const LogonMobilePhone&);
+  void logOnByPlatform(Peer&, const LogonOtherPlatform&);
+  void enroll(Peer&, const RegisterAccounts&);
   void welcome(Peer&, Account*, const char* otherwise);
+
+  void openLists();  // games, rooms, agents
   void tellRooms(Peer&, uint16_t kind);
   void tellLists(Peer&);
   void tellAgents(Peer&, uint16_t kind);
+
   static void no(Peer&, unsigned question, const char* why);  // each desk has its own
-  void bank(Peer&, unsigned sub, Account*, int64_t toInsure, const char* done);
+
+  void openBank();
+  void moveCoins(Peer&, unsigned sub, Account*, int64_t toInsure, const char* words);
+  Account* ownerOf(const BankOperate&);
+  void tellBank(Peer&, const BankUpdate&);
+  void deposit(Peer&, const BankOperate&);
+  void withdraw(Peer&, const BankOperate&);
+  template <class Query>
+  void tellWealth(Peer&, const Query&);
+
+  void openSubsidy();
+  void tellSubsidy(Peer&, const BaseEnsureQuery&);
+  void giveChallenge(Peer&, const GetValidateCode&);
+  void paySubsidy(Peer&, const BaseEnsureTake&);
+
+  void openPhone();
   bool proved(const std::string& phone, const std::string& digest);
+  void sendCode(Peer&, const AcquireAuthCode&);
+  void bindPhone(Peer&, const BindMobilePhone&);
+  void unbindPhone(Peer&, const UnbindMobilePhone&);
+  void resetPassword(Peer&, const ResetLogonPassword&);
+
+  void openProfile();
+  void changeGender(Peer&, const ModifyIndividual&);
+  void changePassword(Peer&, const ModifyLogonPass&);
+  void chooseFace(Peer&, const SystemFaceInfo&);
+  void takePicture(Peer&, const CustomFaceInfo&);
+  void tellFace(Peer&, const Account*);
 
   Accounts& accounts_;
   const House& house_;

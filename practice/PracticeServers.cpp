@@ -25,7 +25,7 @@ static constexpr Plan Plans[] = {
     {"高级场", 1000, 50000, 0},   {"大师场", 5000, 250000, 0},
     {"至尊场", 10000, 500000, 0}, {"快速场", 100, 5000, 0, df::GAME_GENRE_GOLD | df::TABLE_GENRE_DISTRIBUTE},
 };
-static constexpr uint16_t Mahjong = 57, FirstRoom = 5701;
+static constexpr uint16_t FirstRoom = 5701;
 
 static GameServerItem itemOf(const Plan& plan, uint16_t number) {
   GameServerItem item;

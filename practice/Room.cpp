@@ -36,12 +36,16 @@ void Room::dismiss(const std::string& words, uint16_t type) {
   tellAll({df::MDM_CM_SYSTEM, df::SUB_CM_SYSTEM_MESSAGE, SystemMessage{type, 0, 0, words}});
 }
 
+static void turnAway(Peer& peer, const char* why, uint16_t lock = df::INVALID_ITEM) {
+  peer.tell(df::MDM_GR_LOGON, df::SUB_GR_LOGON_FAILURE, RoomLogonFailure{1, lock, why});
+}
+static void decline(Peer& peer, const char* why) {
+  peer.tell(df::MDM_GR_USER, df::SUB_GR_REQUEST_FAILURE, RequestFailure{1, why});
+}
+
 void Room::refuse(Peer& peer, const CCmd_Data& question) {
   static constexpr char Why[] = "房间维护中，请稍后再试。";
-  if (question.main == df::MDM_GR_LOGON)
-    peer.tell(df::MDM_GR_LOGON, df::SUB_GR_LOGON_FAILURE, RoomLogonFailure{1, df::INVALID_ITEM, std::string(Why)});
-  else
-    peer.tell(df::MDM_GR_USER, df::SUB_GR_REQUEST_FAILURE, RequestFailure{1, std::string(Why)});
+  question.main == df::MDM_GR_LOGON ? turnAway(peer, Why) : decline(peer, Why);
 }
 
 void Room::outdated(Peer& peer, const CCmd_Data&) {
@@ -50,10 +54,7 @@ void Room::outdated(Peer& peer, const CCmd_Data&) {
 
 // ---- Coming in
 
-void Room::openDoor() {
-  on<RoomLogon>(df::MDM_GR_LOGON, df::SUB_GR_LOGON_MOBILE_NEW, "enter",
-                [this](Peer& peer, const RoomLogon& asked) { logOn(peer, asked); });
-}
+void Room::openDoor() { on(df::MDM_GR_LOGON, df::SUB_GR_LOGON_MOBILE_NEW, "enter", &Room::logOn); }
 
 const char* Room::whyNot(const Account* account) const {
   if (!account) return "登录信息有误，请重新登录！";
@@ -66,10 +67,7 @@ const char* Room::whyNot(const Account* account) const {
 
 void Room::logOn(Peer& peer, const RoomLogon& asked) {
   auto* account = accounts_.byID(asked.dwUserID, asked.szLogonPass);
-  if (auto* why = whyNot(account)) {
-    auto lock = account ? account->wLockServerID : df::INVALID_ITEM;
-    return peer.tell(df::MDM_GR_LOGON, df::SUB_GR_LOGON_FAILURE, RoomLogonFailure{1, lock, std::string(why)});
-  }
+  if (auto* why = whyNot(account)) return turnAway(peer, why, account ? account->wLockServerID : df::INVALID_ITEM);
   if (auto* before = user(asked.dwUserID); before && before->peer) before->peer->close();
   auto& user = users_[asked.dwUserID];
   peer.dwUserID = asked.dwUserID;
@@ -153,47 +151,47 @@ void Room::seat(RoomUser& user) {
   next.sit(user);
 }
 
-void Room::standUp(RoomUser& user) { user.table->playing() ? user.peer->close() : user.table->standUp(user); }
+void Room::standUp(RoomUser& user, RoomTable& table) { table.playing() ? user.peer->close() : table.standUp(user); }
 
 void Room::openSeats() {
-  auto fail = [](Peer& peer, const char* why) {
-    peer.tell(df::MDM_GR_USER, df::SUB_GR_REQUEST_FAILURE, RequestFailure{1, std::string(why)});
-  };
-  static constexpr char Playing[] = "游戏进行中，不能换桌！";
+  on(df::MDM_GR_USER, df::SUB_GR_USER_SITDOWN, "sit", &Room::sitDown);
+  on(df::MDM_GR_USER, df::SUB_GR_USER_CHAIR_INFO_REQUEST, "chair", &Room::tellChair);
+  whenSeated<NoFields>(df::MDM_GR_USER, df::SUB_GR_USER_CHAIR_REQ, "change", &Room::changeTable);
+  whenSeated<UserStandUp>(df::MDM_GR_USER, df::SUB_GR_USER_STANDUP, "stand", &Room::standUp);
+}
 
-  on<UserSitDown>(df::MDM_GR_USER, df::SUB_GR_USER_SITDOWN, "sit", [this, fail](Peer& peer, const UserSitDown& asked) {
-    auto* user = this->user(peer.dwUserID);
-    if (!user) return peer.close();
-    if (asked.wTableID != df::INVALID_TABLE || !(item.wServerType & df::TABLE_GENRE_DISTRIBUTE))
-      return fail(peer, "该房间不存在或已解散！");
-    if (user->table && user->table->playing()) return fail(peer, Playing);
-    if (user->table) standUp(*user);
-    peer.tell(df::MDM_GR_USER, df::SUB_GR_USER_WAIT_DISTRIBUTE);
-    user->waiting.after(AllotTime / speed, [this, user] { seat(*user); });
-  });
-  whenSeated<NoFields>(df::MDM_GR_USER, df::SUB_GR_USER_CHAIR_REQ, "change", [this, fail](RoomUser& user, RoomTable& table) {
-    table.playing() ? fail(*user.peer, Playing) : seat(user);
-  });
-  whenSeated<UserStandUp>(df::MDM_GR_USER, df::SUB_GR_USER_STANDUP, "stand",
-                          [this](RoomUser& user, RoomTable&) { standUp(user); });
-  on<ChairInfoRequest>(df::MDM_GR_USER, df::SUB_GR_USER_CHAIR_INFO_REQUEST, "chair",
-                       [this](Peer& peer, const ChairInfoRequest& asked) {
-                         for (auto& [id, user] : users_)
-                           if (user.table && user.record.wTableID == asked.wTableID && user.record.wChairID == asked.wChairID)
-                             peer.tell(df::MDM_GR_USER, df::SUB_GR_USER_ENTER, user.record);
-                       });
+static constexpr char Playing[] = "游戏进行中，不能换桌！";
+
+void Room::sitDown(Peer& peer, const UserSitDown& asked) {
+  auto* user = this->user(peer.dwUserID);
+  if (!user) return peer.close();
+  if (asked.wTableID != df::INVALID_TABLE || !(item.wServerType & df::TABLE_GENRE_DISTRIBUTE))
+    return decline(peer, "该房间不存在或已解散！");
+  if (user->table && user->table->playing()) return decline(peer, Playing);
+  if (user->table) user->table->standUp(*user);
+  peer.tell(df::MDM_GR_USER, df::SUB_GR_USER_WAIT_DISTRIBUTE);
+  user->waiting.after(AllotTime / speed, [this, user] { seat(*user); });
+}
+
+void Room::changeTable(RoomUser& user, RoomTable& table) { table.playing() ? decline(*user.peer, Playing) : seat(user); }
+
+void Room::tellChair(Peer& peer, const ChairInfoRequest& asked) {
+  for (auto& [id, user] : users_)
+    if (user.table && user.record.wTableID == asked.wTableID && user.record.wChairID == asked.wChairID)
+      peer.tell(df::MDM_GR_USER, df::SUB_GR_USER_ENTER, user.record);
 }
 
 // ---- The table
 
+void Room::getReady(RoomUser& user, RoomTable& table) {
+  if (user.record.lScore >= item.lMinEnterScore) return table.ready(user);
+  SystemMessage poor{df::SMT_CLOSE_GAME, 0, 0, "您的游戏币不足，请补充后再来！"};
+  user.peer->tell(df::MDM_CM_SYSTEM, df::SUB_CM_SYSTEM_MESSAGE, poor);
+}
+
 void Room::openTable() {
-  whenSeated<GameOption>(df::MDM_GF_FRAME, df::SUB_GF_GAME_OPTION, "table",
-                         [](RoomUser& user, RoomTable& table) { table.tellScene(user); });
-  whenSeated<NoFields>(df::MDM_GF_FRAME, df::SUB_GF_USER_READY, "ready", [this](RoomUser& user, RoomTable& table) {
-    if (user.record.lScore >= item.lMinEnterScore) return table.ready(user);
-    SystemMessage poor{df::SMT_CLOSE_GAME, 0, 0, "您的游戏币不足，请补充后再来！"};
-    user.peer->tell(df::MDM_CM_SYSTEM, df::SUB_CM_SYSTEM_MESSAGE, poor);
-  });
+  whenSeated<GameOption>(df::MDM_GF_FRAME, df::SUB_GF_GAME_OPTION, "table", &Room::showTable);
+  whenSeated<NoFields>(df::MDM_GF_FRAME, df::SUB_GF_USER_READY, "ready", &Room::getReady);
   static constexpr std::pair<unsigned, const char*> Moves[] = {
       {cmd::SUB_C_OUT_CARD, "discard"},   {cmd::SUB_C_OPERATE_CARD, "claim"}, {cmd::SUB_C_TRUSTEE, "trustee"},
       {cmd::SUB_C_VOICEPHRASE, "phrase"}, {cmd::SUB_C_USER_BAO_HU, "report"}, {cmd::SUB_C_GAME_RULE_SETTING, "rules"}};

@@ -30,22 +30,27 @@ class Room : public Service {
   void openSeats();
   void openTable();
   void logOn(Peer&, const RoomLogon&);
+  void sitDown(Peer&, const UserSitDown&);
+  void changeTable(RoomUser&, RoomTable&);
+  void tellChair(Peer&, const ChairInfoRequest&);
+  void getReady(RoomUser&, RoomTable&);
+  void showTable(RoomUser& user, RoomTable& table) { table.tellScene(user); }
+  void standUp(RoomUser&, RoomTable&);  // a running hand goes on without its player
   void welcome(Peer&, RoomUser&);
   const char* whyNot(const Account*) const;
 
   struct NoFields {
     constexpr void wire(auto&) {}
   };
-  template <class R, class F>
-  void whenSeated(unsigned main, unsigned sub, std::string step, F then) {
+  template <class R>
+  void whenSeated(unsigned main, unsigned sub, std::string step, void (Room::*then)(RoomUser&, RoomTable&)) {
     on<R>(main, sub, std::move(step), [this, then](Peer& peer, const R&) {
-      if (auto* asking = user(peer.dwUserID); asking && asking->table) then(*asking, *asking->table);
+      if (auto* asking = user(peer.dwUserID); asking && asking->table) (this->*then)(*asking, *asking->table);
     });
   }
 
   RoomTable& tableFor(const RoomUser&);  // with its computers, and a chair that is free
   void seat(RoomUser&);
-  void standUp(RoomUser&);  // a running hand goes on without its player
   void remove(RoomUser&);
   void hire(RoomTable&);
   void announce(const RoomUser&);  // seat and status, to everybody

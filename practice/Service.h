@@ -65,6 +65,11 @@ class Service {
       peer.close();
     });
   }
+  template <class Server, class R>  // on(…, "sit", &Room::sitDown): the function says which record it wants
+  void on(unsigned main, unsigned sub, std::string step, void (Server::*answer)(Peer&, const R&)) {
+    on<R>(main, sub, std::move(step),
+          [this, answer](Peer& peer, const R& asked) { (static_cast<Server*>(this)->*answer)(peer, asked); });
+  }
   virtual void refuse(Peer& peer, const CCmd_Data&) { peer.close(); }
   virtual void outdated(Peer& peer, const CCmd_Data& question) { refuse(peer, question); }
   virtual void left(Peer&) {}

@@ -77,7 +77,7 @@ TEST_F(AccountFrames, APhoneIsBoundAndItsGiftArrivesWithoutTheDialog) {
     dialog.renew();
   });
   frame = BindPhoneFrame::create(dialog.bind([&](const FrameResult& r) { story += r.message; }), view);
-  frame->onAcquireAuthCode(BindPhoneFrame::Bind, "13800000000");
+  frame->onAcquireAuthCode(df::AUTH_KIND_BIND, "13800000000");
   ASSERT_TRUE(run.until([&] { return story == "code;"; }));
   frame->onBindMobilePhone("0", "13800000000");
   ASSERT_TRUE(run.until([&] { return story != "code;"; }));
@@ -131,7 +131,7 @@ TEST_F(AccountFrames, EveryRequestEndsOnceWhateverTheServerDoes) {
   auto binding = BindPhoneFrame::create(told(), view);
   auto code = [&](const std::string& bound) {
     account.szMobilePhone = bound;
-    binding->onAcquireAuthCode(bound.empty() ? BindPhoneFrame::Bind : BindPhoneFrame::Unbind, phone);
+    binding->onAcquireAuthCode(bound.empty() ? df::AUTH_KIND_BIND : df::AUTH_KIND_UNBIND, phone);
     run.pass(1);
     good = 0;
     return servers.logon.codeFor(phone);
@@ -146,7 +146,7 @@ TEST_F(AccountFrames, EveryRequestEndsOnceWhateverTheServerDoes) {
       {"subsidy", [&] { subsidy.onFlushBaseEnsure(); }},
       {"challenge", [&] { account.lUserScore = account.cbTakedTimes = 0, subsidy.onGetBaseEnsure(); }},
       {"take", [&] { account.lUserScore = account.cbTakedTimes = 0, subsidy.onGetBaseEnsure(); }},
-      {"code", [&] { account.szMobilePhone.clear(), binding->onAcquireAuthCode(BindPhoneFrame::Bind, phone); }},
+      {"code", [&] { account.szMobilePhone.clear(), binding->onAcquireAuthCode(df::AUTH_KIND_BIND, phone); }},
       {"bind", [&] { binding->onBindMobilePhone(code(""), phone); }},
       {"unbind", [&] { binding->onUnBindMobilePhone(code(phone), phone); }},
       {"reset", [&] { binding->onResetLogonPasswd(code(phone), phone, "qinglan123", account.dwUserID); }},

@@ -99,7 +99,7 @@ struct Notice {
 struct AcquireAuthCode {
   uint32_t dwUserID = 0;
   Digest szLogonPass;
-  uint8_t cbAuthKind = 0;  // 1 bind, 2 unbind, 3 reset the log-on password
+  uint8_t cbAuthKind = 0;  // AUTH_KIND_*
   uint32_t dwUnBindUserID = 0;
   Text<df::LEN_MOBILE_PHONE> szMobilePhone;
   MachineID szMachineID;

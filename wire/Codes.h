@@ -252,6 +252,11 @@ enum GroupBattleMask : uint8_t { GROUP_BATTLE_MASK_GYKF = 1 };  // members may o
 enum ApplyMessageType : uint8_t { APPLY_MSG_TYPE_REQUEST = 1, APPLY_MSG_TYPE_RESPOND };
 enum ApplyStatus : uint8_t { APPLY_STATUS_NONE, APPLY_STATUS_AGREE, APPLY_STATUS_REFUSE, APPLY_STATUS_REPEAL };
 
+enum AuthKind : uint8_t {
+  AUTH_KIND_BIND = 1,
+  AUTH_KIND_UNBIND,
+  AUTH_KIND_RESET
+};  // of a code to a phone; the last: a new password
 enum DismissState : uint8_t { DISMISS_STATE_START, DISMISS_STATE_OTHER };
 enum DismissVote : uint8_t { USER_DISMISS_WAIT, USER_DISMISS_AGREE, USER_DISMISS_REJECT };
 enum CompressKind : uint8_t { COMPRESS_KIND_NONE, COMPRESS_KIND_ZIP };

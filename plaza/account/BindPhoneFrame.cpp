@@ -50,14 +50,14 @@ void BindPhoneFrame::onLinkClosed() {
   if (done_) Loop::the().post([last = std::move(alive_)] {});  // one of its own handlers may still run
 }
 
-bool BindPhoneFrame::onAcquireAuthCode(AuthKind kind, const std::string& phoneNum, uint32_t userid) {
+bool BindPhoneFrame::onAcquireAuthCode(df::AuthKind kind, const std::string& phoneNum, uint32_t userid) {
   AcquireAuthCode wish;
-  if (kind != Reset) {
+  if (kind != df::AUTH_KIND_RESET) {
     wish.dwUserID = GlobalUserItem.dwUserID;
     wish.szLogonPass = GlobalUserItem.szLogonPass;
   }
   wish.cbAuthKind = kind;
-  wish.dwUnBindUserID = kind == Unbind ? GlobalUserItem.dwUserID : userid;
+  wish.dwUnBindUserID = kind == df::AUTH_KIND_UNBIND ? GlobalUserItem.dwUserID : userid;
   wish.szMobilePhone = phoneNum;
   wish.szMachineID = GlobalUserItem.szMachine;
   return ask({Main, df::SUB_GP_ACQUIRE_AUTHCODE, wish});

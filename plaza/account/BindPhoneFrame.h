@@ -14,11 +14,10 @@ struct BindPhoneView {
 
 class BindPhoneFrame : public ServiceFrame, public std::enable_shared_from_this<BindPhoneFrame> {
  public:
-  enum AuthKind : uint8_t { Bind = 1, Unbind = 2, Reset = 3 };
   // Shared, because a binding brings a gift at its end, and the dialog may be gone by then.
   static std::shared_ptr<BindPhoneFrame> create(Reply<FrameResult>, BindPhoneView = {});
 
-  bool onAcquireAuthCode(AuthKind, const std::string& phoneNum,
+  bool onAcquireAuthCode(df::AuthKind, const std::string& phoneNum,
                          uint32_t userid = 0);  // userid: takes the phone over from this one
   bool onBindMobilePhone(const std::string& code, const std::string& phoneNum, const std::string& szNewPassword = {},
                          uint32_t userid = 0);

@@ -18,8 +18,6 @@
 #include "store/Files.h"
 #include "widget/TextField.h"
 
-static constexpr int Mahjong = 57;
-
 Evening::Evening(const EveningPlan& plan)
     : servers({.media = "build/media", .seed = plan.seed}),
       plan_(plan),

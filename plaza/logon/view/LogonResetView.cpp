@@ -36,7 +36,7 @@ void LogonResetView::onSceneAniFinish() { edit_Phone.text = GlobalUserItem.szMob
 void LogonResetView::onGetCheckCode() {
   if (_scene.refuses(!LogonLayer::isPhone(edit_Phone.text), LogonLayer::WrongPhone, 1, White)) return;
   _scene.showPopWait();
-  m_BindPhoneFrame->onAcquireAuthCode(BindPhoneFrame::Reset, edit_Phone.text);
+  m_BindPhoneFrame->onAcquireAuthCode(df::AUTH_KIND_RESET, edit_Phone.text);
 }
 
 void LogonResetView::onAcquireACResult(const AcquireAuthCodeResult& result) {
