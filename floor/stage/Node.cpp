@@ -21,14 +21,15 @@ Point Affine::back(Point p) const {
 Node::~Node() = default;
 
 Size Node::box() const {
-  if (size.w && size.h) return size;
+  if (size.w != 0 && size.h != 0) return size;
   Size own = natural();
-  return {size.w ? size.w : own.w, size.h ? size.h : own.h};
+  return {size.w != 0 ? size.w : own.w, size.h != 0 ? size.h : own.h};
 }
 
 Affine Node::frame() const {
   Size s = box();
-  double turn = -rotation * std::numbers::pi / 180, cos = rotation ? std::cos(turn) : 1, sin = rotation ? std::sin(turn) : 0;
+  double turn = -rotation * std::numbers::pi / 180;
+  double cos = rotation != 0 ? std::cos(turn) : 1, sin = rotation != 0 ? std::sin(turn) : 0;
   Affine m{cos * scale.x, sin * scale.x, -sin * scale.y, cos * scale.y, pos.x, pos.y};
   Point shift = m({-anchor.x * s.w, -anchor.y * s.h});
   m.x = shift.x;

@@ -52,7 +52,7 @@ void Evening::startAgain(const std::string& data) {
 
 ClientScene* Evening::lobby() const { return dynamic_cast<ClientScene*>(run.stage.scene()); }
 GameClientEngine* Evening::table() const { return lobby() ? dynamic_cast<GameClientEngine*>(lobby()->getCurScene()) : nullptr; }
-bool Evening::shows(int page) const { return lobby() && lobby()->shows(page) && !lobby()->isWaiting() && !run.stage.fade; }
+bool Evening::shows(int page) const { return lobby() && lobby()->shows(page) && !lobby()->isWaiting() && run.stage.fade == 0; }
 bool Evening::sheet() const { return table() && findNode<ScoreView>(*table()); }
 
 bool Evening::reach(const std::string& place, const std::function<bool()>& there, double limit) {

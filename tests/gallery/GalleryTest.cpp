@@ -37,7 +37,8 @@ TEST(Gallery, EveryPageOpensIsTouchedAndLeaves) {
 }
 
 TEST(Gallery, HoldsEveryPageOfTheLobby) {
-  for (auto& [tag, make] : ClientScene::pages()) {
+  for (auto& page : ClientScene::pages()) {
+    int tag = page.first;
     if (tag > df::SCENE_MATCH) continue;  // other tests have pages of their own
     bool shown = std::ranges::any_of(Exhibit::all(), [tag](auto* e) { return e->tag == tag; });
     EXPECT_TRUE(shown) << "nothing shows the page with tag " << tag;

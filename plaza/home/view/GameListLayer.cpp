@@ -69,7 +69,7 @@ void GameListLayer::addCorner() {
   auto& share = button(BT_SHARE, "ui/round_share", [this] { share_->visible = true; });
   auto& tip = add<Sprite>(at(share.pos + Point{20, -32}).tagged(SHARE_TIP), "ui/tip_share");
   tip.visible = !ServerManage.GetRecordLogShare(GlobalUserItem.dwUserID);
-  share_ = &add<SharePanel>(at(0, 0, BottomLeft).above(200), [this, &tip] {
+  share_ = &add<SharePanel>(at(0, 0, BottomLeft).above(200), [&tip] {
     ServerManage.SaveRecordLogShare(GlobalUserItem.dwUserID);
     tip.visible = false;
   });

@@ -7,7 +7,7 @@
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/logon/LogonFrame.h"
 
-class TipBubble;
+struct TipBubble;
 class TopInfoView;
 
 class LogonLayer : public Page {
