@@ -2,6 +2,7 @@
 #include "TableFake.h"
 #include "client/df.h"
 #include "gallery/Gallery.h"
+#include "game/sparrowkvmj/protocol/CMD_Game.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
 
 using namespace table;
@@ -40,12 +41,14 @@ static GameClientView& inPlay(Driver& run) {
   return view;
 }
 
-static Exhibit freeTable{"table-free", File, [](Driver& run) {
+static Exhibit freeTable{"table-free", File,
+                         [](Driver& run) {
                            auto& view = seated(run, false);
                            view.setUserInfo(LeftSeat, nullptr);
                            view.showTableButtons(true, true);
                            view.onUpdataClockView(OwnSeat, 18);
-                         }, df::SCENE_GAME};
+                         },
+                         df::SCENE_GAME};
 
 static Exhibit playing{"table-play", File, [](Driver& run) {
                          auto& view = inPlay(run);
@@ -73,7 +76,7 @@ static Exhibit dusk{"table-dusk", File, [](Driver& run) {
                       run.pass(.4);
                       run.stage.scene()->after(1.3, [&view] {
                         view.startOperateAni(LeftSeat, GameClientView::ANI_ZIMO);
-                        view.showNotifyAni(RightSeat, GameClientView::Rain);
+                        view.showNotifyAni(RightSeat, cmd::GAME_ACTION_RAIN);
                       });
                     }};
 

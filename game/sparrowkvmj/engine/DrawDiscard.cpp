@@ -50,13 +50,12 @@ void TableEngine::finishSendCard(SendCardNotify& send) {
   if (isMe(c)) {
     table_.m_cbActionMask = send.cbActionMask;
     table_.m_cbActionCard = send.cbCardData;
-    send.cbActionMask ? offer(send.cbActionMask) : unlockHand();
     onUpdateFanTips();
     view_->m_HandCard->setTouchEnabled(true);
   } else {
     drawHand(c);
   }
-  operateClock(c);
+  beginTurn(c);
 }
 
 Ending TableEngine::startNoGangCard(NoGangInfo& info) {

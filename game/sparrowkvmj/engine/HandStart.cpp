@@ -118,10 +118,5 @@ void TableEngine::finishGameStart(StartAction& action) {
   table_.m_cbActionMask = start.cbActionMask;
   onUpdateFanTips();
   view_->m_HandCard->setPositively(false);
-  if (start.wCurrBaoUser != INVALID_CHAIR) {
-    if (isMe(start.wCurrBaoUser)) view_->setOperateNotify(WIK_BAO_HU);
-    return setGameClock(start.wCurrBaoUser, IDI_BAO_JIAO, TIME_BAO_JIAO);
-  }
-  if (isMe(start.wCurrentUser)) start.cbActionMask ? offer(start.cbActionMask) : unlockHand();
-  if (start.wCurrentUser != INVALID_CHAIR) operateClock(start.wCurrentUser);
+  start.wCurrBaoUser != INVALID_CHAIR ? askForReport(start.wCurrBaoUser) : beginTurn(start.wCurrentUser);
 }

@@ -135,10 +135,7 @@ void TableEngine::restoreSeen() {
 void TableEngine::restoreTurn() {
   Chair current = table_.m_wCurrentUser, reporter = table_.m_wCurrBaoUser;
   view_->m_HandCard->setPositively(false);
-  if (reporter != INVALID_CHAIR) {
-    if (isMe(reporter)) view_->setOperateNotify(WIK_BAO_HU);
-    return setGameClock(reporter, IDI_BAO_JIAO, TIME_BAO_JIAO);
-  }
+  if (reporter != INVALID_CHAIR) return askForReport(reporter);
   if (table_.m_cbActionMask)
     offer(table_.m_cbActionMask);
   else if (isMe(current))

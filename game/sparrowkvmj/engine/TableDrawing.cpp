@@ -63,6 +63,11 @@ void TableEngine::unlockHand() { view_->m_HandCard->setPositively(!table_.report
 
 void TableEngine::operateClock(Chair c) { setGameClock(c, IDI_OPERATE_CARD, TIME_OPERATE_CARD); }
 
+void TableEngine::beginTurn(Chair c) {
+  if (isMe(c)) table_.m_cbActionMask ? offer(table_.m_cbActionMask) : unlockHand();
+  if (c != INVALID_CHAIR) operateClock(c);
+}
+
 void TableEngine::clearForNextHand() {
   killGameClock();
   table_ = {};

@@ -112,7 +112,7 @@ class TableEngine : public TableScene, protected TableRoom {
   void closeOwnPlay();
   void keepWinOffer();
   void returnRobbedCard(CardData);
-  void openBankersTurn();
+  void askForReport(Chair);
 
   // Pictures of the table as it stands.
   void drawHand(Chair);
@@ -125,6 +125,7 @@ class TableEngine : public TableScene, protected TableRoom {
   void offer(uint8_t mask);                // buttons; the hand waits for the answer
   void unlockHand();                       // a reported hand plays itself
   void operateClock(Chair);
+  void beginTurn(Chair);
   void clearForNextHand();
 
   // What the player does.

@@ -22,19 +22,16 @@ Ending TableEngine::startBaoHuNotify(BaoHuNotify& notify) {
     view_->startOperateAni(switchViewChairID(last), GameClientView::ANI_BAOHU);
     playGameAction(last, WIK_BAO_HU);
   }
-  if (notify.wCurrentUser != INVALID_CHAIR) {
-    if (isMe(notify.wCurrentUser)) view_->setOperateNotify(WIK_BAO_HU);
-    setGameClock(notify.wCurrentUser, IDI_BAO_JIAO, TIME_BAO_JIAO);
-  } else if (!reported || last != table_.m_wBankerUser) {  // a banker who reports has named his discard already
-    openBankersTurn();
-  }
+  if (notify.wCurrentUser != INVALID_CHAIR)
+    askForReport(notify.wCurrentUser);
+  else if (!reported || last != table_.m_wBankerUser)  // a banker who reports has named his discard already
+    beginTurn(table_.m_wBankerUser);
   return {};
 }
 
-void TableEngine::openBankersTurn() {
-  Chair banker = table_.m_wBankerUser;
-  if (isMe(banker)) table_.m_cbActionMask ? offer(table_.m_cbActionMask) : unlockHand();
-  if (banker != INVALID_CHAIR) operateClock(banker);
+void TableEngine::askForReport(Chair c) {
+  if (isMe(c)) view_->setOperateNotify(WIK_BAO_HU);
+  setGameClock(c, IDI_BAO_JIAO, TIME_BAO_JIAO);
 }
 
 void TableEngine::drawBadge(Chair c) {

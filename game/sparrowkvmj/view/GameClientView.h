@@ -59,13 +59,8 @@ struct GameClientView : Node {
     CH_ZQINGHU = ANI_ZQINGHU,
     CH_ZBAOQING = ANI_ZBAOQING
   };
-  enum WaitMode {
-    WaitNone,
-    WaitReady,
-    WaitSeats,
-    WaitAnswer
-  };  // others are not ready; seats are empty; others have not answered
-  enum Notify { Wind = 1, Rain = 2 };
+  // Nobody is waited for; others are not ready; seats are empty; others have not answered.
+  enum WaitMode { WaitNone, WaitReady, WaitSeats, WaitAnswer };
 
   explicit GameClientView(TableScene&);
 
@@ -108,7 +103,7 @@ struct GameClientView : Node {
   // ---- Signs
   void startOperateAni(int view, int ani);
   void setChiHuFlag(int view, int badge = CH_NONE);
-  void showNotifyAni(int view, int code);  // Wind or Rain
+  void showNotifyAni(int view, int code);  // GAME_ACTION_WIND or GAME_ACTION_RAIN
   void changeBackGround(int mode = 0);     // 1: after the first win
   void showWait(int mode = WaitNone);
   void waitOtherUserAction(bool);

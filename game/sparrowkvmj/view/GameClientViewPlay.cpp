@@ -133,10 +133,11 @@ void GameClientView::setChiHuFlag(int view, int badge) {
 }
 
 void GameClientView::showNotifyAni(int view, int code) {
-  if (!isView(view) || (code != Wind && code != Rain)) return;
+  if (!isView(view) || (code != cmd::GAME_ACTION_WIND && code != cmd::GAME_ACTION_RAIN)) return;
   std::vector<Picture> all;
   for (int i = 1; i <= 18; ++i) {
-    auto frame = Picture::framed(res("ani_gang"), (code == Wind ? "ani_wind_" : "ani_rain_") + std::to_string(i) + ".png");
+    auto frame = Picture::framed(res("ani_gang"),
+                                 (code == cmd::GAME_ACTION_WIND ? "ani_wind_" : "ani_rain_") + std::to_string(i) + ".png");
     if (frame) all.push_back(frame);
   }
   if (!all.empty()) m_PlayLayer->add<Sprite>(at(WindAndRain[view]), all[0]).run(frames(all, .1), removeSelf());

@@ -46,7 +46,7 @@ SeatView::SeatView(int view, std::function<void()> touched)
 }
 
 void SeatView::setUserInfo(const SeatUser* user, bool isOwner) {
-  for (Node* n : {&head_, (Node*)&name_, (Node*)&score_, (Node*)&id_}) n->visible = user;
+  for (Node* n : std::initializer_list<Node*>{&head_, &name_, &score_, &id_}) n->visible = user;
   empty_.visible = !user;
   if (!user) {
     ready_->visible = false;
@@ -69,11 +69,7 @@ void SeatView::setUserInfo(const SeatUser* user, bool isOwner) {
 
 // Between the edge and the cards of a side seat there is less room than round the free table.
 void SeatView::fit() {
-  double room = playing_ && view_ != OwnSeat ? 116 : Screen.w;
-  for (Label* l : {&name_, &score_}) {
-    double scale = std::min(1., room / std::max(1., l->width()));
-    l->scale = {scale, scale};
-  }
+  for (Label* l : {&name_, &score_}) fitWidth(*l, playing_ && view_ != OwnSeat ? 116 : Screen.w);
 }
 
 void SeatView::stand(bool playing, bool animated) {

@@ -33,7 +33,9 @@ void ReadyBanner::showWait(int mode) {
   visible = true;
 }
 
-TrusteeBanner::TrusteeBanner() : time_((add<Sprite>(at(667, 320), res("bg_tips")), add<Label>(at(535, 300, Bottom), "", 32))) {
+TrusteeBanner::TrusteeBanner() {
+  add<Sprite>(at(667, 320), res("bg_tips"));
+  time_ = &add<Label>(at(535, 300, Bottom), "", 32);
   add<Label>(at(370, 300, Bottom), "有玩家未出牌，", 32);
   add<Label>(at(840, 300, Bottom), " 后仍未出牌，系统将托管完当局。", 32);
   visible = false;
@@ -42,7 +44,7 @@ TrusteeBanner::TrusteeBanner() : time_((add<Sprite>(at(667, 320), res("bg_tips")
 void TrusteeBanner::start() {
   visible = true;
   left_ = 300;
-  time_.text = "5 : 00";
+  time_->text = "5 : 00";
   second_.every(1, [this] { tick(); });
 }
 void TrusteeBanner::stop() {
@@ -53,7 +55,7 @@ void TrusteeBanner::tick() {
   if (left_-- < 1) return stop();
   char text[16];
   std::snprintf(text, sizeof text, "%02d : %02d", left_ / 60, left_ % 60);
-  time_.text = text;
+  time_->text = text;
 }
 
 // ---- What a hand waits for

@@ -7,7 +7,7 @@
 #include "widget/Label.h"
 #include "widget/Sprite.h"
 
-struct ReadyBanner : Node {  // 1: others are not ready; 2: seats are empty; 3: others have not answered; 0: none
+struct ReadyBanner : Node {  // says whom GameClientView::WaitMode means
   ReadyBanner();
   void showWait(int mode);
 
@@ -22,7 +22,7 @@ struct TrusteeBanner : Node {  // in a private room a robot takes over only afte
 
  private:
   void tick();
-  Label& time_;
+  Label* time_;
   int left_ = 0;
   Timer second_;
 };
