@@ -1,9 +1,10 @@
 #include "practice/Misfortune.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cstdint>
 #include <utility>
+
+#include "base/Number.h"
 
 static constexpr std::pair<std::string_view, Luck> Names[] = {
     {"silent", Luck::Silent},   {"refuse", Luck::Refuse},   {"outdated", Luck::Outdated},
@@ -15,10 +16,10 @@ static constexpr std::pair<std::string_view, Luck> Names[] = {
 static bool takeNumber(std::string_view& text, char mark, int& into) {
   auto at = text.rfind(mark);
   if (at == text.npos) return true;
-  auto digits = text.substr(at + 1);
-  auto [end, wrong] = std::from_chars(digits.data(), digits.data() + digits.size(), into);
+  auto number = asNumber<int>(text.substr(at + 1));
   text = text.substr(0, at);
-  return wrong == std::errc{} && end == digits.data() + digits.size();
+  into = number.value_or(into);
+  return number.has_value();
 }
 
 std::optional<Misfortune> readMisfortune(std::string_view text) {

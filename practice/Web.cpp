@@ -1,6 +1,7 @@
 #include "practice/Web.h"
 
 #include "base/Log.h"
+#include "base/Number.h"
 #include "practice/House.h"
 #include "practice/Pages.h"
 
@@ -78,7 +79,7 @@ HttpAnswer Web::answer(const HttpRequest& request) {
 
 // Phones with different systems have their own folder: its name tells which package they run.
 static const char* folderOf(const std::string& source) {
-  return std::strtoul(source.c_str(), nullptr, 10) >> 24 == 0x40 ? "iOS" : "Android";
+  return asNumber<uint32_t>(source).value_or(0) >> 24 == 0x40 ? "iOS" : "Android";
 }
 
 HttpAnswer Web::GetLogonServer(const HttpRequest& request) {
@@ -144,11 +145,11 @@ HttpAnswer Web::GameNotice(const HttpRequest& request) {
 // ---- The player's own
 
 Account* Web::known(const HttpRequest& request) {
-  return accounts_.byID(uint32_t(std::strtoul(request["userid"].c_str(), nullptr, 10)), request["password"]);
+  return accounts_.byID(asNumber<uint32_t>(request["userid"]).value_or(0), request["password"]);
 }
 
 HttpAnswer Web::CustomFace(const HttpRequest& request) {  // every picture of a player's own is one of nine heads here
-  auto custom = std::strtoul(request["customid"].c_str(), nullptr, 10);
+  auto custom = asNumber<uint32_t>(request["customid"]).value_or(0);
   return {200, "text/plain", "http://" + host() + "/heads/" + std::to_string(1 + custom % 9) + ".png"};
 }
 

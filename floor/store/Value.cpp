@@ -1,10 +1,10 @@
 #include "store/Value.h"
 
-#include <charconv>
 #include <cmath>
 #include <limits>
 
 #include "base/Log.h"
+#include "base/Number.h"
 #include "store/Files.h"
 
 static int64_t whole(double real, int64_t otherwise) {
@@ -12,26 +12,18 @@ static int64_t whole(double real, int64_t otherwise) {
   return std::abs(real) < Limit ? int64_t(real) : otherwise;
 }
 
-template <class T>
-static bool parsed(const std::string& text, T& into) {
-  const char *begin = text.data(), *end = begin + text.size();
-  auto result = std::from_chars(begin, end, into);
-  return result.ec == std::errc() && result.ptr == end;
-}
-
 int64_t Value::number(int64_t otherwise) const {
-  int64_t n = 0;
   if (auto* exact = std::get_if<int64_t>(&held_)) return *exact;
-  if (auto* text = std::get_if<std::string>(&held_); text && parsed(*text, n)) return n;
+  if (auto* text = std::get_if<std::string>(&held_))
+    if (auto n = asNumber<int64_t>(*text)) return *n;
   return whole(real(std::numeric_limits<double>::infinity()), otherwise);
 }
 
 double Value::real(double otherwise) const {
-  double d = 0;
   if (auto* n = std::get_if<int64_t>(&held_)) return double(*n);
   if (auto* r = std::get_if<double>(&held_)) return *r;
   if (auto* b = std::get_if<bool>(&held_)) return *b;
-  if (auto* text = std::get_if<std::string>(&held_); text && parsed(*text, d)) return d;
+  if (auto* text = std::get_if<std::string>(&held_)) return asNumber<double>(*text).value_or(otherwise);
   return otherwise;
 }
 

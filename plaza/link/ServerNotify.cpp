@@ -1,18 +1,14 @@
 #include "plaza/link/ServerNotify.h"
 
 #include <algorithm>
-#include <charconv>
 
+#include "base/Number.h"
 #include "client/Profile.h"
 #include "client/Web.h"
 
 static std::optional<uint32_t> asColour(std::string_view text) {
-  int base = text.starts_with("0x") || text.starts_with("0X") ? 16 : 10;
-  if (base == 16) text.remove_prefix(2);
-  uint32_t colour = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), colour, base);
-  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-  return colour;
+  bool hexadecimal = text.starts_with("0x") || text.starts_with("0X");
+  return hexadecimal ? asNumber<uint32_t>(text.substr(2), 16) : asNumber<uint32_t>(text);
 }
 
 std::vector<NoticePiece> noticePieces(std::string_view text) {

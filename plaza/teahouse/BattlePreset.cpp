@@ -1,14 +1,13 @@
 #include "plaza/teahouse/BattlePreset.h"
 
-#include <cstdlib>
-
+#include "base/Number.h"
 #include "store/Value.h"
 
 static void readOptions(const std::string& text, tagCreateConfig& config) {  // "1|a|ff": hexadecimal
   for (std::size_t at = 0; at < text.size() && config.cbOptionCount < config.cbGameOption.size();) {
     auto end = std::min(text.find('|', at), text.size());
     auto piece = text.substr(at, end - at);
-    config.cbGameOption[config.cbOptionCount++] = uint8_t(std::strtoul(piece.c_str(), nullptr, 16));
+    config.cbGameOption[config.cbOptionCount++] = asNumber<uint8_t>(piece, 16).value_or(0);
     at = end + 1;
   }
 }

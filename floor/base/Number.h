@@ -1,0 +1,12 @@
+#pragma once
+#include <charconv>
+#include <optional>
+#include <string_view>
+
+template <class T>
+std::optional<T> asNumber(std::string_view text, auto... base) {  // nothing when it is not one from end to end
+  T number{};
+  auto end = text.data() + text.size();
+  auto read = std::from_chars(text.data(), end, number, base...);
+  return read.ec == std::errc() && read.ptr == end ? std::optional(number) : std::nullopt;
+}
