@@ -11,7 +11,7 @@ namespace deBugInfo {
 void sendDebugInfo(const std::string& text) {
   if (text.empty()) return;
   funex::Form form{{"ServerTime", int64_t(Stage::the().wall())}, {"Content", text}};
-  funex::onHttpJsionTable("http://" + appdf.ServiceHost + "/Ashx/TestUpgrade.ashx?action=UploadMatchError", form,
+  funex::onHttpJsionTable(serviceUrl("Ashx/TestUpgrade.ashx?action=UploadMatchError"), form,
                           Always.bind([](funex::WebResult) {}));
 }
 

@@ -85,7 +85,7 @@ bool GameTable::isBaseNeedUpdate() const { return ServerInfo.checkBaseUpdate() =
 
 bool GameTable::isPlazaNeedUpdate() const {
   auto& newest = ServerInfo.VersionInfo["plaza"]["logic"];
-  auto list = FileList::load(installed("plaza/res/filemd5List.json"));
+  auto list = FileList::load(lobbyList());
   return newest && list && list->logic != newest;
 }
 

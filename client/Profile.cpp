@@ -190,4 +190,7 @@ void useServerAddresses() {
   df::ZFB_CALLBACK_URL = df::WEBADDRESS + "/ZFB/App/notify_url.aspx";
 }
 
+std::string serviceUrl(const std::string& page) { return "http://" + appdf.ServiceHost + "/" + page; }
+
 std::string installed(const std::string& file) { return writable((appdf.platform == Platform::Windows ? "tmp/" : "") + file); }
+std::string lobbyList() { return installed("plaza/res/filemd5List.json"); }

@@ -43,4 +43,6 @@ bool loadProfile(const StartOptions& = {});
 void loadEdition();         // df once more, as every start of the lobby finds it
 void useServerAddresses();  // df learns from appdf where the servers are
 
+std::string serviceUrl(const std::string& page);      // of the web services' host
 std::string installed(const std::string& file = {});  // where the lobby's and the games' files lie in the writable folder
+std::string lobbyList();                              // the file that says of what the lobby consists

@@ -6,7 +6,7 @@
 #include "loop/Loop.h"
 #include "store/Files.h"
 
-static std::string service(const char* action) { return "http://" + appdf.ServiceHost + "/GetAppService.ashx?action=" + action; }
+static std::string service(const char* action) { return serviceUrl("GetAppService.ashx?action=") + action; }
 static std::string listName(const char* name) { return std::string(name) + (appdf.VERT ? ".vert" : ".json"); }
 
 // A new question silences the one before; one that takes too long is over.
@@ -104,8 +104,8 @@ Update ServerTable::checkBaseUpdate() const {
 
 void ServerTable::checkPlazaUpdate(Reply<Update> done) {
   bool trusted = appdf.platform == Platform::Windows;  // files under work differ from their list
-  auto check = [newest = VersionInfo["plaza"], folder = installed(), trusted] {
-    auto list = FileList::load(folder + "plaza/res/filemd5List.json");
+  auto check = [newest = VersionInfo["plaza"], file = lobbyList(), folder = installed(), trusted] {
+    auto list = FileList::load(file);
     if (!trusted && (!list || !list->intact(folder))) return Update::Forced;
     if (!newest["logic"] || !newest["res"]) return Update::None;
     return list ? compare(newest, list->logic, list->res) : Update::Forced;
@@ -118,7 +118,7 @@ ClientUpdate::Places ServerTable::plazaPlaces() const {
   bool known = newest["logic"] && newest["res"];
   return {.newfileurl = appdf.URL_LUA + "script/plaza/res/" + listName("filemd5List"),
           .savepath = writable("tmpdown/"),
-          .curfile = installed("plaza/res/filemd5List.json"),
+          .curfile = lobbyList(),
           .downUrl = appdf.URL_LUA + "script/",
           .movepath = installed(),
           .exinfo = known ? "version_" + newest["logic"].text() + "_" + newest["res"].text() : ""};

@@ -120,7 +120,7 @@ std::optional<ServerTableOfGames::Benefit> ServerTableOfGames::GetRecordLogBenef
 }
 
 static Value lobbyVersion() {
-  auto list = FileList::load(installed("plaza/res/filemd5List.json"));
+  auto list = FileList::load(lobbyList());
   return list ? list->logic : Value();
 }
 

@@ -5,7 +5,7 @@
 #include "client/Profile.h"
 
 CVersionText& CVersionText::showVersionInfo(int gameid) {
-  auto plaza = FileList::load(installed("plaza/res/filemd5List.json"));
+  auto plaza = FileList::load(lobbyList());
   bool known = plaza && plaza->logic && plaza->res;
   text = std::string("V.") + appdf.letter() + " " + appdf.APP_VERSION + " " + appdf.BASE_LOGIC_VERSION + "." +
          appdf.BASE_RES_VERSION;

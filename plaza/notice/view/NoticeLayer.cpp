@@ -31,7 +31,7 @@ std::string addressOf(NoticeArgs notice) {
   auto [type, id] = notice;
   auto& kind = Kinds[type - 1];
   if (kind.query) {
-    auto page = "http://" + appdf.ServiceHost + "/" + kind.document + std::to_string(appdf.STATION_ID) + kind.query;
+    auto page = serviceUrl(kind.document) + std::to_string(appdf.STATION_ID) + kind.query;
     return type == NoticeArgs::MatchRules ? page + std::to_string(id) : page;
   }
   if (type != NoticeArgs::GameRules && type != NoticeArgs::WheelRules) return kind.document;
