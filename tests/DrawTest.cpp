@@ -89,3 +89,16 @@ TEST(Capture, KeepsWhatIsShownAndWhatNeverWas) {
     EXPECT_EQ(imageSize(folder / c.file).w, c.kept ? int(c.what.width() * c.scale) : 0);
   }
 }
+
+TEST(Picture, IsReadAfreshOnceItWasDropped) {
+  TestFolder folder;
+  auto file = folder / "score.png";
+  auto across = [&] { return Picture(file).size().w; };
+  EXPECT_EQ(across(), 0);
+  for (int side : {20, 30}) {
+    saveImage(Image(side, side), file);
+    EXPECT_NE(across(), side);
+    Picture::drop(file);
+    EXPECT_EQ(across(), side);
+  }
+}

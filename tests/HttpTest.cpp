@@ -78,6 +78,19 @@ TEST(Http, EndsWhenTheServerFallsSilentByTheStagesClock) {
   EXPECT_EQ(answers, 1);
 }
 
+TEST(Http, GoesOnAfterThePhoneHadPutTheClientAside) {
+  Stage stage;
+  Site site("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\nhalf");
+  Life life;
+  std::string text;
+  httpGet(site.at("/"), life.bind([&](Answer a) { text = a.text + a.trouble; }));
+  ASSERT_TRUE(turnUntil([&] { return !site.asked.empty(); }));
+  turnAll();
+  site.guests.front().send("half");
+  stage.advance(60);
+  EXPECT_TRUE(turnUntil([&] { return text == "halfhalf"; })) << text;
+}
+
 TEST(Http, ADownloadAppearsWholeOrNotAtAll) {
   auto folder = std::filesystem::temp_directory_path() / ("http" + std::to_string(getpid()));
   Life life;

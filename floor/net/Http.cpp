@@ -60,7 +60,10 @@ void Web::start(std::unique_ptr<Transfer> transfer) {
   curl_multi_add_handle(multi_, started.handle);
 }
 
-int Web::onSocket(CURL*, curl_socket_t socket, int what, void* web, void*) {
+int Web::onSocket(CURL* handle, curl_socket_t socket, int what, void* web, void*) {
+  auto& running = static_cast<Web*>(web)->running_;
+  if (auto found = running.find(handle); found != running.end())
+    found->second->line = what == CURL_POLL_REMOVE ? CURL_SOCKET_BAD : socket;
   unsigned wish = (what & CURL_POLL_IN ? Loop::Readable : 0u) | (what & CURL_POLL_OUT ? Loop::Writable : 0u);
   if (what == CURL_POLL_REMOVE) wish = 0;
   Loop::the().watch(socket, wish, [web, socket](unsigned ready) {
@@ -99,6 +102,7 @@ void Web::act(curl_socket_t socket, int what) {
 
 void Web::watchSilence(Transfer& transfer) {
   double patience = transfer.connected ? WithoutProgress : ToConnect;
+  if (transfer.unread()) transfer.heard = Stage::the().now();  // it came while the phone had put the client aside
   double left = transfer.heard + patience - Stage::the().now();
   if (left < .001) return giveUp(transfer, transfer.connected ? "the server fell silent" : "no connection");
   transfer.silence.after(left, [this, &transfer] { watchSilence(transfer); });

@@ -11,6 +11,7 @@
 
 struct Transfer {
   CURL* handle = curl_easy_init();
+  curl_socket_t line = CURL_SOCKET_BAD;
   std::string name;  // the address without its parameters, for the log
   std::string file;  // empty: the answer is a text
   std::FILE* out = nullptr;
@@ -34,6 +35,7 @@ struct Transfer {
   }
   std::string unfinished() const { return file + ".new"; }
   bool wanted() const { return bool(done); }
+  bool unread() const;  // does something lie on the line?
   void prepare(const std::string& url);
   void openFile();
   void finish(CURLcode);
