@@ -6,8 +6,7 @@
 #include "store/Files.h"
 
 TEST(GameListInfo, GamesPlayedOftenMoveForward) {
-  TestFolder folder;
-  auto before = std::exchange(writableFolder(), folder.path);
+  OwnFolder folder;
   GameTable games;
   for (auto [id, sort] : {std::pair{1, 0}, {2, 5}, {3, 5}, {4, 30}})
     games.INFO.push_back({.id = id, .show = id != 4, .sort = sort});
@@ -28,5 +27,4 @@ TEST(GameListInfo, GamesPlayedOftenMoveForward) {
   later.loadGameFavourite();
   EXPECT_EQ(later.GetGameFavourite(4), 10);
   EXPECT_EQ(later.GetGameFavourite(1), 0);
-  writableFolder() = before;
 }

@@ -1,14 +1,11 @@
 // The lobby's main road by touch, against the practice servers, and what may happen on the way.
 #include "ServerLinks.h"
 #include "client/GameListInfo.h"
-#include "client/ServerInfo.h"
-#include "phone/SimPhone.h"
 #include "plaza/account/BankFrame.h"
 #include "plaza/home/HomeRules.h"
 #include "plaza/home/view/GameListLayer.h"
 #include "plaza/lobby/LaunchLink.h"
 #include "plaza/lobby/view/AlertLayer.h"
-#include "plaza/logon/LogonFrame.h"
 #include "plaza/logon/view/LogonModeView.h"
 #include "plaza/room/GameFrameEngine.h"
 #include "plaza/rooms/view/RoomListLayer.h"
@@ -19,12 +16,7 @@ struct LobbyTest : ServerLinks {
   ClientScene* scene = nullptr;
 
   LobbyTest() {
-    loadProfile({.platform = "ios", .server = servers.host(), .data = folder.path});
-    loadEdition();
-    df::LOGONSERVER = "127.0.0.1";
-    df::LOGONPORT = servers.logonPort;
-    usePhone(std::make_unique<SimPhone>(appdf.platform));
-    ServerInfo = {};
+    use("ios");
     GameListInfo = {};
     GameListInfo.INFO = {editionGame()};
     writeFile(GameListInfo.INFO[0].listFile(), R"({"logic":2,"res":1,"listdata":[]})");  // it is installed
@@ -35,14 +27,9 @@ struct LobbyTest : ServerLinks {
   bool shows(SceneTag<> tag, double limit = 20) {
     return run.until([&] { return isOn(tag) && scene->getCurScene(); }, limit);
   }
-  bool sees(std::string_view text) {
-    return run.until([&] { return run.sees(text); });
-  }
   void logOn() {  // as the log-on page does it
     scene->onChangeView(SCENE_LOGON);
-    LogonFrame frame(told());
-    frame.onLogonByAccount("qinglan", "qinglan123");
-    ASSERT_EQ(next().code, LogonFrame::LOGON_MODE_ACCOUNT);
+    ServerLinks::logOn();
   }
   GameListLayer& home() {
     logOn();

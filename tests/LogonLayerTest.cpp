@@ -1,9 +1,7 @@
 #include "plaza/logon/view/LogonLayer.h"
 
+#include "EmptyPages.h"
 #include "ServerLinks.h"
-#include "client/Profile.h"
-#include "client/ServerInfo.h"
-#include "phone/SimPhone.h"
 #include "plaza/logon/view/FirstNotice.h"
 #include "plaza/logon/view/LogonModeView.h"
 #include "plaza/logon/view/LogonPhoneView.h"
@@ -14,24 +12,11 @@
 
 namespace {
 
-struct Home : Page {
-  explicit Home(ClientScene&) {}
-};
-
 struct LogonLayerTest : ServerLinks {
+  EmptyPages home_{SCENE_GAMELIST};
   LogonLayerTest() {
-    loadProfile({.platform = "ios", .server = servers.host()});
-    loadEdition();
-    df::LOGONSERVER = "127.0.0.1";
-    df::LOGONPORT = servers.logonPort;
-    usePhone(std::make_unique<SimPhone>(appdf.platform));
-    ServerInfo = {};
-    home_ = ClientScene::pages().contains(df::SCENE_GAMELIST) ? ClientScene::pages().at(df::SCENE_GAMELIST) : nullptr;
-    ClientScene::registerPage<Home>(SCENE_GAMELIST);
+    use("ios");
     openPage();
-  }
-  ~LogonLayerTest() override {
-    if (home_) ClientScene::registerPage(df::SCENE_GAMELIST, home_);
   }
   void openPage() {
     scene = &run.show<ClientScene>();
@@ -57,9 +42,6 @@ struct LogonLayerTest : ServerLinks {
     run.type(password);
     run.stage.press(Key::Return);
   }
-  bool sees(std::string_view text) {
-    return run.until([&] { return run.sees(text); });
-  }
   std::string smsCode() {  // the practice servers say it in their answer
     for (auto& text : run.texts())
       if (text.starts_with("练习服务器的验证码：")) return text.substr(text.size() - 4);
@@ -69,7 +51,6 @@ struct LogonLayerTest : ServerLinks {
     return run.until([&] { return scene->shows(df::SCENE_GAMELIST); });
   }
   ClientScene* scene = nullptr;
-  ClientScene::Factory home_;
 };
 
 }  // namespace
@@ -82,8 +63,8 @@ TEST_F(LogonLayerTest, NoWayInWithoutTheAgreement) {
 
 TEST_F(LogonLayerTest, EveryBuildHasAWayIn) {
   keepSetting("hw_first", true);
-  for (std::string platform : {"android", "windows", "ios"}) {
-    loadProfile({.platform = platform, .server = servers.host()});
+  for (auto* platform : {"android", "windows", "ios"}) {
+    use(platform);
     openPage();
     open(LogonModeView::BT_BY_ACCOUNT);
     EXPECT_TRUE(run.sees("下次自动登录")) << platform;

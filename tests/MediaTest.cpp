@@ -3,7 +3,6 @@
 #include "Media.h"
 #include "ServerLinks.h"
 #include "Wave.h"
-#include "phone/SimPhone.h"
 #include "plaza/media/VoiceControl.h"
 #include "plaza/media/view/HeadImage.h"
 #include "sound/Sound.h"
@@ -12,11 +11,10 @@
 // ---- Sound
 
 struct VoiceControlTest : testing::Test {
-  TestFolder folder;
+  OwnFolder folder;
   Driver run;
   VoiceControlTest() {
-    writableFolder() = folder.path;
-    usePhone(std::make_unique<SimPhone>(Platform::iOS));
+    simulated(Platform::iOS);
     for (auto [name, seconds] : {std::pair{"music", 60}, {"other", 60}, {"one", 1}, {"two", 2}, {"three", 3}})
       writeFile(folder / name, wave(seconds));
     VoiceControl.reset();
@@ -95,9 +93,7 @@ TEST_F(VoiceControlTest, TheMusicIsSilentWhileThePlayerSpeaks) {
 }
 
 TEST_F(VoiceControlTest, LevelsOfTheRecorder) {
-  auto android = std::make_unique<SimPhone>(Platform::Android);
-  auto& phone = *android;
-  usePhone(std::move(android));
+  auto& phone = simulated(Platform::Android);
   for (auto [raw, level] : {std::pair{0, 1}, {6, 1}, {7, 2}, {14, 3}, {20, 4}, {90, 4}}) {
     phone.answers["GetMediaVoice"] = raw;
     EXPECT_EQ(VoiceControl.getMediaVoiceLv(), level) << raw;

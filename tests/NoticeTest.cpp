@@ -1,13 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "TestFolder.h"
-#include "client/Profile.h"
-#include "drive/Driver.h"
+#include "ServerLinks.h"
 #include "plaza/notice/view/CRichNotify.h"
 #include "plaza/notice/view/NoticeLayer.h"
 #include "plaza/notice/view/TopInfoView.h"
-#include "practice/PracticeServers.h"
-#include "store/Files.h"
 #include "widget/Label.h"
 
 namespace {
@@ -72,23 +68,11 @@ TEST_F(NoticeTest, ATextFromOutsideKeepsThePlaceOfTheOthers) {
 }
 
 namespace {
-struct Documents : testing::Test {
-  TestFolder folder;
-  Driver run;
-  PracticeServers servers;
-  std::string before = writableFolder();
+struct Documents : ServerLinks {
   Documents() { use("ios"); }
-  ~Documents() override { writableFolder() = before; }
-  void use(const char* platform) { loadProfile({.platform = platform, .server = servers.host(), .data = folder.path}); }
   bool shows(NoticeArgs::Type type, int id, const char* words) {
     run.show<Scene>().add<NoticeLayer>(at(0, 0, BottomLeft), NoticeArgs{type, id});
-    return run.until(
-        [&] {
-          for (auto& text : run.texts())
-            if (text.find(words) != text.npos) return true;
-          return false;
-        },
-        3);
+    return reads(words);
   }
 };
 }  // namespace

@@ -3,29 +3,21 @@
 #include <algorithm>
 
 #include "NetHelp.h"
+#include "SimulatedPhone.h"
 #include "TestFolder.h"
 #include "phone/Device.h"
 #include "phone/IntentHelp.h"
-#include "phone/SimPhone.h"
 #include "store/Digest.h"
 #include "store/Files.h"
 
 namespace {
 struct PhoneTest : testing::Test {
-  SimPhone& use(Platform platform) {
-    auto made = std::make_unique<SimPhone>(platform);
-    auto& sim = *made;
-    usePhone(std::move(made));
-    return sim;
-  }
   PhoneTest() { IntentHelp::supported = true; }
   ~PhoneTest() override {
     IntentHelp::supported = false;
     usePhone(std::make_unique<Phone>(Platform::Windows));
-    writableFolder() = before;
   }
-  TestFolder folder;
-  std::string before = std::exchange(writableFolder(), folder.path);
+  OwnFolder folder;
   Stage stage;
   Life life;
 };
@@ -33,7 +25,7 @@ struct PhoneTest : testing::Test {
 
 TEST_F(PhoneTest, KeepsItsIdentifierWhereThePhoneTellsOne) {
   for (auto platform : {Platform::Android, Platform::iOS}) {
-    auto& sim = use(platform);
+    auto& sim = simulated(platform);
     sim.answers["getUUID"] = "abc";
     EXPECT_EQ(dc::GetMachineID(), "900150983CD24FB0D6963F7D28E17F72");
     sim.answers["getUUID"] = "";
@@ -43,7 +35,7 @@ TEST_F(PhoneTest, KeepsItsIdentifierWhereThePhoneTellsOne) {
     sim.missing = {"getBattery", "getBatteryValue"};
     EXPECT_EQ(dc::getBattery(), 0);
   }
-  use(Platform::Windows);
+  simulated(Platform::Windows);
   EXPECT_EQ(std::ranges::count(dc::GetMachineID(), '-'), 4);
   EXPECT_GE(dc::getBattery(), 1);
 }
@@ -60,7 +52,7 @@ TEST_F(PhoneTest, CopiesAndCallsInEachPhonesOwnWay) {
                   {Platform::Windows, "text", 1, "", ""}};
   for (auto& c : cases) {
     SCOPED_TRACE(int(c.platform));
-    auto& sim = use(c.platform);
+    auto& sim = simulated(c.platform);
     int answers = 0;
     EXPECT_TRUE(IntentHelp::onCopyToClipboard("text", "tip", life.bind([&](bool yes) { answers += yes ? 1 : 100; })));
     EXPECT_EQ(answers, 0);  // never inside the call
@@ -81,7 +73,7 @@ TEST_F(PhoneTest, CopiesAndCallsInEachPhonesOwnWay) {
 }
 
 TEST_F(PhoneTest, TheSimulatedPhoneAnswersEverythingThatAStartWaitsFor) {
-  use(Platform::Android);
+  simulated(Platform::Android);
   bool permitted = false;
   std::string event;
   Value place;
@@ -95,7 +87,7 @@ TEST_F(PhoneTest, TheSimulatedPhoneAnswersEverythingThatAStartWaitsFor) {
   EXPECT_EQ(event, "checkupdate");
   EXPECT_GT(place["latitude"].real(), 0);
 
-  use(Platform::iOS);
+  simulated(Platform::iOS);
   bool found = false;
   dc::startGPS(life.bind([&](bool yes) { found = yes; }));
   turnAll();

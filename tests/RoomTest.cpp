@@ -1,8 +1,7 @@
+#include "EmptyPages.h"
 #include "ServerLinks.h"
 #include "client/Profile.h"
 #include "plaza/lobby/view/AlertLayer.h"
-#include "plaza/lobby/view/ClientScene.h"
-#include "plaza/logon/LogonFrame.h"
 #include "plaza/room/view/DistributeLayer.h"
 #include "plaza/room/view/GameModel.h"
 #include "plaza/room/view/SysExitGameLayer.h"
@@ -34,30 +33,20 @@ struct TestGame : GameModel {
   std::vector<uint16_t> heard;
 };
 
-struct RoomList : Page {
-  explicit RoomList(ClientScene&) {}
-};
-
 struct RoomTest : ServerLinks {
   static constexpr int Kind = 57;
-  std::map<int, ClientScene::Factory> pages = ClientScene::pages();
+  EmptyPages around{SCENE_LOGON, SCENE_GAMELIST, SCENE_ROOMLIST};
   GameMaker game = findGame(Kind) ? *findGame(Kind) : GameMaker{};
   ClientScene& scene;
   GameFrameEngine& frame;
 
   RoomTest() : scene(run.show<ClientScene>()), frame(scene.gameFrame()) {
-    for (auto tag : {SCENE_LOGON, SCENE_GAMELIST, SCENE_ROOMLIST}) ClientScene::registerPage<RoomList>(tag);
     registerGame<TestGame>(Kind);
-    LogonFrame logon(told());
-    logon.onLogonByAccount("qinglan", "qinglan123");
-    EXPECT_EQ(next().code, LogonFrame::LOGON_MODE_ACCOUNT);
+    logOn();
     scene.onChangeView(SCENE_LOGON);
     scene.onChangeView(SCENE_ROOMLIST);
   }
-  ~RoomTest() override {
-    for (auto& [tag, make] : pages) ClientScene::registerPage(tag, make);
-    registerGame(Kind, game);
-  }
+  ~RoomTest() override { registerGame(Kind, game); }
   bool enter(int room) {
     ServerManage.nCurServerID = 5700 + room;
     scene.showPopWait({.cancel = scene.bind([this] { frame.onStopWorking(); }), .delay = 2});
@@ -100,7 +89,7 @@ TEST_F(RoomTest, FindsItsWayBackToTheTableThroughAnAgent) {
   auto* page = table();
   servers.luck.add("logon:agents:slow");
   servers.room(1).drop();
-  ASSERT_TRUE(run.until([&] { return run.sees("重连中..."); }));
+  ASSERT_TRUE(sees("重连中..."));
   EXPECT_FALSE(frame.isSocketServer());
   page->sendSocketData(cmd::SUB_C_TRUSTEE, cmd::TrusteeRequest{1});  // the game's clock knows nothing of it
   ASSERT_TRUE(seated(2));
@@ -115,7 +104,7 @@ TEST_F(RoomTest, LeavesWithWordsWhenNothingAnswersAnyMore) {
   for (auto door : {"room1", "agent1"}) servers.room(1).shut(door);
   servers.room(1).drop();
   EXPECT_TRUE(backInList());
-  EXPECT_TRUE(run.until([&] { return run.sees("当前网络连接失败，请您检查网络状态或尝试重新登录。"); }, 1));
+  EXPECT_TRUE(sees("当前网络连接失败，请您检查网络状态或尝试重新登录。", 1));
 }
 
 TEST_F(RoomTest, ALineLostAgainAndAgainLeavesTheWayOutOpen) {
@@ -138,12 +127,12 @@ TEST_F(RoomTest, TriesRoomsAlikeThenSaysWhyNot) {
   GlobalUserItem.wLockServerID = 5702;  // a hand still runs there: no other room will do
   ASSERT_TRUE(enter(2));
   EXPECT_TRUE(backInList());
-  EXPECT_TRUE(run.until([&] { return run.sees("房间维护中，请稍后再试。"); }, 1));
+  EXPECT_TRUE(sees("房间维护中，请稍后再试。", 1));
   run.pass(2);
   servers.luck.add("room3:enter:refuse");
   ASSERT_TRUE(enter(2));
   EXPECT_TRUE(backInList());
-  EXPECT_TRUE(run.until([&] { return run.sees("房间维护中，请稍后再试。"); }, 1));
+  EXPECT_TRUE(sees("房间维护中，请稍后再试。", 1));
 }
 
 TEST_F(RoomTest, TheRoomThatWasAskedForLastCounts) {
@@ -172,7 +161,7 @@ TEST_F(RoomTest, AllottedTablesAreWaitedFor) {
   ASSERT_TRUE(enter(8) && run.until(waits));
   for (auto door : {"room8:silent", "agent8:silent"}) servers.luck.add(door);
   servers.room(8).drop();
-  EXPECT_TRUE(run.until([&] { return run.sees("当前匹配不到合适的玩家，请重试。"); }, 60));
+  EXPECT_TRUE(sees("当前匹配不到合适的玩家，请重试。", 60));
   servers.luck.lift();
 
   auto& rooms = ServerManage.roomlist[Kind];  // another room that allots tables must not be tried when the player has left
@@ -209,7 +198,7 @@ TEST_F(RoomTest, AClosedTableCanBeLookedAtOnceMore) {
   servers.luck.add("room:change:silent");
   table()->changeDesk();
   servers.room(1).dismiss("房间即将维护");
-  ASSERT_TRUE(run.until([&] { return run.sees("房间即将维护"); }));
+  ASSERT_TRUE(sees("房间即将维护"));
   run.tap(SysExitGameLayer::BT_CLOSE);
   EXPECT_FALSE(run.sees("房间即将维护"));
   run.tap(Middle.pos);
@@ -228,7 +217,7 @@ TEST_F(RoomTest, TheRoomsWordsAreShownAsTheyAsk) {
            {0x1000, true, true}, {0x0010, true, false}, {0x0002, false, false}, {df::SMT_CLOSE_LINK | 0x0010, true, false}}) {
     SCOPED_TRACE(type);
     servers.room(1).dismiss("公告", type);
-    EXPECT_EQ(run.until([&] { return run.sees("公告"); }, 1), seen);
+    EXPECT_EQ(sees("公告", 1), seen);
     EXPECT_EQ(run.tap(AlertLayer::BT_CLOSE), dialog);
     run.pass(3);
     EXPECT_TRUE(table() && !run.sees("公告"));
@@ -254,11 +243,11 @@ TEST_F(RoomTest, AnotherTableIsAskedForOnceAndWithPatience) {
   EXPECT_EQ(table()->table().resets, 2);  // when the old one is left and when the new one is taken
   run.pass(.1);
   table()->changeDesk();
-  EXPECT_TRUE(run.until([&] { return run.sees("亲，换的太频繁啦！"); }, 1));
+  EXPECT_TRUE(sees("亲，换的太频繁啦！", 1));
   run.pass(2);
   servers.luck.add("room:change:refuse");
   table()->changeDesk();
-  EXPECT_TRUE(run.until([&] { return run.sees("房间维护中，请稍后再试。"); }, 1));
+  EXPECT_TRUE(sees("房间维护中，请稍后再试。", 1));
   EXPECT_FALSE(scene.isWaiting());
   run.pass(2);
   servers.luck.lift();
@@ -278,7 +267,7 @@ TEST_F(RoomTest, PrivateTablesAreReachedDirectlyOrThroughAgents) {
   table()->onExitGame();
   ServerManage.nCurServerID.reset();
   EXPECT_FALSE(frame.onLogonBattleRoom());
-  EXPECT_TRUE(run.until([&] { return run.sees("获取房间信息失败！"); }, 1));
+  EXPECT_TRUE(sees("获取房间信息失败！", 1));
   ServerManage.nCurServerID = 5701;
   ServerManage.szServerDomain = "127.0.0.1";
   ServerManage.wServerPort = servers.house.rooms[0].wServerPort;

@@ -2,21 +2,24 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <iostream>
 
+#include "SimulatedPhone.h"
 #include "TestFolder.h"
 #include "base/Log.h"
 #include "client/Profile.h"
+#include "client/ServerInfo.h"
 #include "client/df.h"
 #include "drive/Driver.h"
-#include "plaza/link/BaseFrame.h"
+#include "plaza/logon/LogonFrame.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 #include "practice/PracticeServers.h"
 #include "store/Files.h"
 
 struct ServerLinks : testing::Test {
-  TestFolder folder;
+  OwnFolder folder;
   Driver run;
   PracticeServers servers;
   Life life;
@@ -25,9 +28,7 @@ struct ServerLinks : testing::Test {
 
   ServerLinks() {
     logging::sink = [this](const std::string& line) { log += line + "\n"; };
-    writableFolder() = folder.path;
-    df::LOGONSERVER = "127.0.0.1";
-    df::LOGONPORT = servers.logonPort;
+    knowServers();
     appdf.ServiceHost = servers.host();
     BaseFrame::TIME_OVER = 20;
     GlobalUserItem = {};
@@ -45,6 +46,22 @@ struct ServerLinks : testing::Test {
     if (HasFailure()) std::cerr << log;
   }
 
+  SimPhone& use(const char* platform) {  // that phone's build
+    loadProfile({.platform = platform, .server = servers.host(), .data = folder.path});
+    knowServers();
+    ServerInfo = {};
+    return simulated(appdf.platform);
+  }
+  void knowServers() {
+    df::LOGONSERVER = "127.0.0.1";
+    df::LOGONPORT = servers.logonPort;
+  }
+
+  void logOn() {
+    LogonFrame frame(told());
+    frame.onLogonByAccount("qinglan", "qinglan123");
+    ASSERT_EQ(next().code, LogonFrame::LOGON_MODE_ACCOUNT);
+  }
   // As it is after a log-on with the account that every practice server knows.
   void knownPlayer() {
     auto& account = *servers.accounts.byName("qinglan");
@@ -61,5 +78,14 @@ struct ServerLinks : testing::Test {
   FrameResult next() {  // the next report; silence is one that no frame makes
     bool came = run.until([&] { return results.size() > heard; }, 200);
     return came ? results[heard++] : FrameResult{-1000, "silence"};
+  }
+
+  // Sooner or later, as a whole text or as a part of one.
+  bool sees(std::string_view text, double limit = 10) {
+    return run.until([&] { return run.sees(text); }, limit);
+  }
+  bool reads(std::string_view words, double limit = 3) {
+    auto holds = [&](const std::string& text) { return text.find(words) != text.npos; };
+    return run.until([&] { return std::ranges::any_of(run.texts(), holds); }, limit);
   }
 };

@@ -1,44 +1,20 @@
 #include <gtest/gtest.h>
 
-#include "TestFolder.h"
-#include "client/Profile.h"
-#include "client/df.h"
-#include "drive/Driver.h"
+#include "ServerLinks.h"
 #include "phone/IntentHelp.h"
-#include "phone/SimPhone.h"
 #include "plaza/media/VoiceControl.h"
 #include "plaza/settings/view/OptionLayer.h"
 #include "plaza/settings/view/OptionRows.h"
 #include "plaza/settings/view/ServiceLayer.h"
 #include "plaza/settings/view/SystemLayer.h"
-#include "plaza/user/GlobalUserItem.h"
-#include "practice/PracticeServers.h"
-#include "store/Files.h"
 #include "store/Settings.h"
 #include "widget/Button.h"
 
 namespace {
-struct SettingsPages : testing::Test {
-  TestFolder folder;
-  Driver run;
-  PracticeServers servers;
-  std::string before = writableFolder();
-  SimPhone* phone = nullptr;
-
+struct SettingsPages : ServerLinks {
   SettingsPages() {
     use("ios");
     VoiceControl.loadData();
-    GlobalUserItem = {};
-  }
-  ~SettingsPages() override {
-    writableFolder() = before;
-    VoiceControl.loadData();
-  }
-  void use(const char* platform) {
-    loadProfile({.platform = platform, .server = servers.host(), .data = folder.path});
-    auto made = std::make_unique<SimPhone>(appdf.platform);
-    phone = made.get();
-    usePhone(std::move(made));
     IntentHelp::supported = true;
   }
   ClientScene& opens(SceneTag<> tag) {
@@ -52,15 +28,6 @@ struct SettingsPages : testing::Test {
     Node& bar = *run.find(slider);
     Point from = bar.toStage(bar.middle());
     run.drag(from, from + Point{bar.width() * part, 0});
-  }
-  bool shows(const char* words) {
-    return run.until(
-        [&] {
-          for (auto& text : run.texts())
-            if (text.find(words) != text.npos) return true;
-          return false;
-        },
-        3);
   }
 };
 }  // namespace
@@ -127,22 +94,23 @@ TEST_F(SettingsPages, AnotherAccountKeepsTheOldOneButNotItsDoorOpen) {
 }
 
 TEST_F(SettingsPages, TheServiceIsReachedOnEveryWay) {
+  auto& phone = use("ios");
   opens(SCENE_SERVICE);
   run.tap(ServiceLayer::BT_COPY);
-  EXPECT_EQ(phone->clipboard, df::ServiceQQ);
-  EXPECT_TRUE(run.until([&] { return run.sees("复制成功！"); }, 1));
+  EXPECT_EQ(phone.clipboard, df::ServiceQQ);
+  EXPECT_TRUE(sees("复制成功！", 1));
   run.tap(ServiceLayer::BT_CALL);
-  ASSERT_TRUE(phone->last("startPhone"));
+  ASSERT_TRUE(phone.last("startPhone"));
   run.tap(ServiceLayer::CBT_NOTICE);
-  EXPECT_TRUE(shows("最新公告"));
+  EXPECT_TRUE(reads("最新公告"));
   run.tap(ServiceLayer::CBT_ABOUTUS);
   servers.web.notices = {"新的消息"};
   run.tap(ServiceLayer::CBT_NOTICE);
-  EXPECT_TRUE(shows("新的消息"));
+  EXPECT_TRUE(reads("新的消息"));
 
   use("android");  // the market's build
   opens(SCENE_SERVICE);
-  EXPECT_TRUE(shows("只供休闲娱乐"));
+  EXPECT_TRUE(reads("只供休闲娱乐"));
   EXPECT_FALSE(run.find(ServiceLayer::CBT_SERVICE));
 }
 

@@ -12,9 +12,7 @@
 
 namespace {
 struct Store : testing::Test {
-  TestFolder folder;
-  std::string before = std::exchange(writableFolder(), folder.path);
-  ~Store() override { writableFolder() = before; }
+  OwnFolder folder;
 };
 }  // namespace
 

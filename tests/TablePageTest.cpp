@@ -1,27 +1,19 @@
 // The road of an evening: from the room's card to the table, hands by touch, a lost line, and home again.
+#include "EmptyPages.h"
 #include "ServerLinks.h"
 #include "client/QueryDialog.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
-#include "plaza/lobby/view/ClientScene.h"
-#include "plaza/logon/LogonFrame.h"
 #include "plaza/settings/view/OptionLayer.h"
 #include "practice/auto/TouchPlayer.h"
 
 namespace {
 
-struct RoomList : Page {
-  explicit RoomList(ClientScene&) {}
-};
-
 struct TablePage : ServerLinks {
-  std::map<int, ClientScene::Factory> pages = ClientScene::pages();
+  EmptyPages around{SCENE_LOGON, SCENE_ROOMLIST};
   ClientScene& scene;
 
   TablePage() : scene(run.show<ClientScene>()) {
-    for (auto tag : {SCENE_LOGON, SCENE_ROOMLIST}) ClientScene::registerPage<RoomList>(tag);
-    LogonFrame logon(told());
-    logon.onLogonByAccount("qinglan", "qinglan123");
-    EXPECT_EQ(next().code, LogonFrame::LOGON_MODE_ACCOUNT);
+    logOn();
     scene.onChangeView(SCENE_LOGON);
     scene.onChangeView(SCENE_ROOMLIST);
     ServerManage.nCurGameKind = 57;
@@ -29,9 +21,6 @@ struct TablePage : ServerLinks {
     scene.showPopWait();
     EXPECT_TRUE(scene.gameFrame().setKindInfo(57, 1).onLogonRoom());
     EXPECT_TRUE(run.until([&] { return page() && !scene.isWaiting(); }, 60));
-  }
-  ~TablePage() override {
-    for (auto& [tag, make] : pages) ClientScene::registerPage(tag, make);
   }
   GameClientEngine* page() { return dynamic_cast<GameClientEngine*>(scene.getCurScene()); }
   bool sheet() { return page() && findNode<GameClientView>(*page())->scoreSheetOpen(); }

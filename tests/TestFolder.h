@@ -1,9 +1,12 @@
-// A fresh folder that goes with its test.
+// Fresh folders that go with their test.
 #pragma once
 #include <unistd.h>
 
 #include <filesystem>
 #include <string>
+#include <utility>
+
+#include "store/Files.h"
 
 class TestFolder {
  public:
@@ -16,4 +19,12 @@ class TestFolder {
   ~TestFolder() { std::filesystem::remove_all(path); }
   std::string operator/(const std::string& name) const { return path + "/" + name; }
   std::string path;
+};
+
+class OwnFolder : public TestFolder {  // the client's writable one, meanwhile
+ public:
+  ~OwnFolder() { writableFolder() = before_; }
+
+ private:
+  std::string before_ = std::exchange(writableFolder(), path);
 };

@@ -1,14 +1,13 @@
+#include "SimulatedPhone.h"
 #include "client/Profile.h"
 #include "gallery/Gallery.h"
-#include "phone/SimPhone.h"
 #include "plaza/logon/view/LogonLayer.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "store/Settings.h"
 
 static LogonLayer& logonPage(Driver& run, const char* platform = "ios") {
   loadProfile({.platform = platform});
-  loadEdition();
-  usePhone(std::make_unique<SimPhone>(appdf.platform));
+  simulated(appdf.platform);
   GlobalUserItem = {};
   auto& scene = run.show<ClientScene>();
   scene.onChangeView(SCENE_LOGON);
