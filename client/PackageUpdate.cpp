@@ -13,7 +13,7 @@ PackageUpdate::PackageUpdate(Show show, std::function<void()> returned) : show_(
 }
 
 void PackageUpdate::ask(std::string question, std::function<void(bool)> then, QueryDialog::Mode mode) {
-  add<QueryDialog>(question, bind(std::move(then)), mode, 24).canTouchOutside = false;
+  add<FirmQuery>(question, bind(std::move(then)), mode);
 }
 
 void PackageUpdate::start() {

@@ -17,3 +17,10 @@ struct QueryDialog : Modal {
   Reply<bool> answer_;
   bool dismissing_ = false;
 };
+
+struct FirmQuery : QueryDialog {  // what cannot wait goes only with an answer
+  FirmQuery(std::string message, Reply<bool> answer, Mode mode = Both)
+      : QueryDialog(std::move(message), std::move(answer), mode, 24) {
+    canTouchOutside = false;
+  }
+};

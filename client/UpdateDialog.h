@@ -3,9 +3,8 @@
 #include "client/QueryDialog.h"
 #include "widget/Sprite.h"
 
-struct UpdateDialog : QueryDialog {
-  UpdateDialog(const char* question, Reply<bool> answer) : QueryDialog("", std::move(answer)) {
-    canTouchOutside = false;
+struct UpdateDialog : FirmQuery {
+  UpdateDialog(const char* question, Reply<bool> answer) : FirmQuery("", std::move(answer)) {
     auto& frame = *child(DG_QUERY_EXIT);
     frame.add<Sprite>(at(frame.width() / 2, frame.height() - 190), question);
   }

@@ -65,9 +65,7 @@ answer<bool> WelcomeScene::pause(double seconds) {
 }
 
 answer<bool> WelcomeScene::ask(std::string question) {
-  return {*this, [this, question](Reply<bool> done) {
-            add<QueryDialog>(question, done, QueryDialog::Both, 24).canTouchOutside = false;
-          }};
+  return {*this, [this, question](Reply<bool> done) { add<FirmQuery>(question, done); }};
 }
 
 answer<bool> WelcomeScene::unpack(std::string archive) {

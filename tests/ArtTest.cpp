@@ -33,7 +33,7 @@ static void everyMatch(const std::regex& pattern, Check check) {
 
 TEST(Art, EveryPictureThatCodeNamesIsDrawn) {
   // A name in quotes where a widget or a picture is made; one that is glued together at run time goes on after its quote.
-  std::regex made(R"((?:Sprite>|Button>|CheckBox>|Slider>|Picture|option|\bres)\(.*)"),
+  std::regex made(R"((?:Sprite>|Button>|CheckBox>|Slider>|Picture|option|addPageHead|addDialogTitle|\bres)\(.*)"),
       name(R"x("([A-Za-z]\w*(?:/\w+)*[/_]\w*[A-Za-z0-9])"(?!\s*\+))x");
   everyMatch(made, [&](const std::smatch& call, const std::string& where) {
     std::string text = call.str();

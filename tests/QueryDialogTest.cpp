@@ -9,7 +9,6 @@ TEST(QueryDialog, AnswersOnce) {
   int answers = 0;
   scene.add<QueryDialog>("确定退出？", scene.bind([&](bool yes) { answers += yes ? 1 : 100; }));
   run.pass(.3);
-  run.shot("build/query.png");
   run.tap(QueryDialog::BT_CONFIRM);
   run.tap(QueryDialog::BT_CONFIRM);
   run.pass(.4);

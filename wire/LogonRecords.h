@@ -1,4 +1,4 @@
-// What the client and the log-on server say to each other: logging on, the lobby's lists, bank, subsidy, phone and profile.
+// What the client and the log-on server say to each other: logging on, and the lobby's lists.
 #pragma once
 #include "wire/Codes.h"
 #include "wire/Wire.h"

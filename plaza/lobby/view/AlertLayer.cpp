@@ -1,11 +1,11 @@
 #include "plaza/lobby/view/AlertLayer.h"
 
 #include "client/Profile.h"
-#include "widget/Button.h"
+#include "plaza/lobby/view/PageHead.h"
 #include "widget/Label.h"
 
 MessageBoard::MessageBoard(const char* title, const std::string& text) : Sprite("query_bg_def") {
-  add<Sprite>(at(width() / 2, height() - 12), title);
+  addDialogTitle(*this, title);
   add<Label>(at(width() / 2, height() - 190), text, 26, Ink).boxed({570, 180});
 }
 

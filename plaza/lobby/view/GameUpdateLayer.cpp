@@ -7,7 +7,5 @@ void GameUpdateLayer::showWait(Reply<> cancel) { scene_.showPopWait({.cancel = s
 void GameUpdateLayer::changeWait(const std::string& text) { scene_.updataPopMessage(text); }
 void GameUpdateLayer::endWait() { scene_.dismissPopWait(); }
 void GameUpdateLayer::tell(const std::string& text) { showToast(this, text); }
-void GameUpdateLayer::ask(const std::string& question, Reply<bool> answer) {
-  add<QueryDialog>(question, std::move(answer), QueryDialog::Both, 24).canTouchOutside = false;
-}
+void GameUpdateLayer::ask(const std::string& question, Reply<bool> answer) { add<FirmQuery>(question, std::move(answer)); }
 void GameUpdateLayer::onExitClient() { scene_.onExitClient(); }

@@ -1,4 +1,4 @@
-// The band over a full page: the way back, and the page's name.
+// What stands at the head of every full page and of every dialog: its name, and the way out.
 #pragma once
 #include <functional>
 
@@ -9,4 +9,11 @@ inline Button& addPageHead(Node& page, const Picture& title, int backTag, std::f
   page.add<Sprite>(at(667, 701), Picture("ui/band_top"), Size{Screen.w, 98});
   page.add<Sprite>(at(108, 705, Left), title);
   return page.add<Button>(at(52, 704).tagged(backTag), "General/bt_return", std::move(back));
+}
+
+inline void addDialogTitle(Node& frame, const Picture& title) {  // over the upper rim
+  frame.add<Sprite>(at(frame.width() / 2, frame.height() - 12), title);
+}
+inline void addDialogClose(Node& frame, int tag, std::function<void()> close) {
+  frame.add<Button>(at(frame.width() - 30, frame.height() - 30).tagged(tag), "General/bt_close", std::move(close));
 }

@@ -1,10 +1,9 @@
 #include "plaza/logon/view/FirstNotice.h"
 
 #include "client/Application.h"
+#include "plaza/lobby/view/PageHead.h"
 #include "plaza/logon/view/LogonLayer.h"
-#include "widget/Button.h"
 #include "widget/Label.h"
-#include "widget/Sprite.h"
 
 static constexpr double Start = 96, Points = 26;
 static constexpr Colour Link{140, 205, 255, 255};
@@ -12,7 +11,7 @@ static constexpr Colour Link{140, 205, 255, 255};
 FirstNotice::FirstNotice(LogonLayer& parent) : m_Parent(parent) {
   auto& frame = add<Sprite>(Middle, "General/notice_frame");
   double middle = frame.width() / 2;
-  frame.add<Sprite>(at(middle, frame.height() - 12), "General/title_user_agree");
+  addDialogTitle(frame, "General/title_user_agree");
 
   frame.add<Label>(at(Start, 390, Left), "本应用尊重并保护所有用户的个人隐私权。为了给你提供更准确、", Points);
   frame.add<Label>(at(Start, 346, Left), "更优个性化的服务，本应用会按照用户协议及隐私政策的规定使用", Points);

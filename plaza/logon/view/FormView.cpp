@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "plaza/lobby/view/PageHead.h"
 #include "plaza/logon/view/LogonLayer.h"
 
 static constexpr double CaptionsEnd = 214, FieldsBegin = 222, FieldWidth = 520, Gap = 12;
@@ -18,7 +19,7 @@ FormView::FormView(LogonLayer& page, const char* title, Panel panel)
     : _scene(page),
       panel_(panel == Alone ? add<Sprite>(at(667, 350), "ui/panel_form_tall") : add<Sprite>(at(870, 300), "ui/panel_form")),
       back_(add<Button>(at(52, 704).tagged(BT_EXIT), "General/bt_return", [this] { _scene.onKeyBack(); })) {
-  panel_.add<Sprite>(at(middle(), panel_.height() - 12), title);
+  addDialogTitle(panel_, title);
 }
 
 TextField& FormView::field(const Row& row) {

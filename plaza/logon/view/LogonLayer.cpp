@@ -198,7 +198,7 @@ void LogonLayer::queryReload() {
   auto answer = bind([this](bool yes) {
     if (yes) _scene.onExitClient();
   });
-  add<QueryDialog>("程序需要更新，是否重新加载?", std::move(answer), QueryDialog::Both, 24).canTouchOutside = false;
+  add<FirmQuery>("程序需要更新，是否重新加载?", std::move(answer));
 }
 
 void LogonLayer::onEnterClient() {

@@ -3,10 +3,9 @@
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
 #include "client/Web.h"
+#include "plaza/lobby/view/PageHead.h"
 #include "plaza/notice/view/HtmlModuleLayer.h"
 #include "store/Files.h"
-#include "widget/Button.h"
-#include "widget/Sprite.h"
 
 namespace {
 struct Kind {
@@ -50,8 +49,8 @@ NoticeLayer::NoticeLayer(NoticeArgs notice) : Modal(Kinds[notice.type - 1].title
   }
   auto& frame = add<Sprite>(at(667, 358), "ui/panel_notice");
   frame.add<HtmlModuleLayer>(at(frame.middle() - Point{0, 3}), addressOf(notice), Size{1020, 550});
-  frame.add<Sprite>(at(frame.width() / 2, frame.height() - 12), title);
-  frame.add<Button>(at(frame.width() - 30, frame.height() - 30).tagged(BT_CLOSE), "General/bt_close", [this] { remove(); });
+  addDialogTitle(frame, title);
+  addDialogClose(frame, BT_CLOSE, [this] { remove(); });
 }
 
 bool NoticeLayer::onGetHtmlFile(const std::string& src, const std::string& dst) {

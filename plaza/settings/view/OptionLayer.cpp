@@ -18,8 +18,8 @@ OptionLayer::OptionLayer(ClientScene& scene) {
 void OptionLayer::addDialog(std::function<void()> close) {
   auto& frame = add<Modal>().add<Sprite>(Middle, "ui/panel");
   frame.add<OptionRows>(at(frame.middle() - Point{0, 16}), Size{740, 380});
-  frame.add<Sprite>(at(frame.width() / 2, frame.height() - 12), "ui/dialog_settings");
-  frame.add<Button>(at(frame.width() - 30, frame.height() - 30).tagged(BT_CLOSE), "General/bt_close", std::move(close));
+  addDialogTitle(frame, "ui/dialog_settings");
+  addDialogClose(frame, BT_CLOSE, std::move(close));
 }
 
 void OptionLayer::addPage(ClientScene& scene) {
