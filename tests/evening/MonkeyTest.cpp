@@ -56,7 +56,8 @@ struct Monkey : testing::TestWithParam<int> {
       case 1:
         return misfortune();
       case 2:
-        return evening.servers.luck.lift();
+        if (dice() % 3 == 0) evening.servers.luck.lift();
+        return;
       case 3:
         return dice() % 2 ? evening.servers.gateway.drop() : evening.servers.room(1 + dice() % 8).drop();
       case 4:
@@ -91,7 +92,7 @@ struct Monkey : testing::TestWithParam<int> {
   void misfortune() {
     auto luck = Luck(1 + dice() % int(Luck::Noise));
     const char* server = any({"web", "logon", "logonagent", "gateway", "room", "agent"});
-    evening.servers.luck.add({server, "", luck, int(dice() % 20), any({1, 3, -1})});
+    evening.servers.luck.add({server, "", luck, any({0, 0, 2, 10}), any({1, 3, -1})});
   }
   void goAway() {
     phone_().background(false);
@@ -136,10 +137,15 @@ struct Monkey : testing::TestWithParam<int> {
     GlobalUserItem.bAutoLogon = true;  // the phone remembers him, whatever was ticked
     GlobalUserItem.onSaveAccountConfig();
   }
-  void begin() {  // anywhere on the road to a hand
+  void begin() {  // anywhere on the road to a score sheet
     evening.servers.accounts.byName("qinglan")->lUserScore = 200000;
-    auto steps = dice() % 5;
-    if (steps > 0 && evening.openRooms() && steps > 1 && evening.sitDown() && steps > 2) run.tap(GameClientView::BT_START);
+    auto steps = dice() % 6;
+    if (steps < 1 || !evening.openRooms() || steps < 2 || !evening.sitDown() || steps < 3) return;
+    run.tap(GameClientView::BT_START);
+    for (auto moves = dice() % 200; moves > 0; --moves) {
+      evening.playOn();
+      run.pass(.5);
+    }
   }
 };
 
@@ -149,6 +155,7 @@ TEST_P(Monkey, LeavesAWayHome) {
   evening.start();
   for (double end = run.stage.now() + 60 * ordered("MINUTES", 2); run.stage.now() < end;) {
     ASSERT_NO_FATAL_FAILURE(comesHome());
+    if (dice() % 2) misfortune();
     begin();
     for (int i = 0; i < 100; ++i) {
       act();
