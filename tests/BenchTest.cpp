@@ -14,13 +14,13 @@
 
 #ifndef __SANITIZE_ADDRESS__
 static std::size_t allocations = 0;
-void* operator new(std::size_t size) {
+[[gnu::noinline]] void* operator new(std::size_t size) {
   ++allocations;
   if (void* p = std::malloc(size)) return p;
   throw std::bad_alloc();
 }
-void operator delete(void* p) noexcept { std::free(p); }
-void operator delete(void* p, std::size_t) noexcept { std::free(p); }
+[[gnu::noinline]] void operator delete(void* p) noexcept { std::free(p); }
+[[gnu::noinline]] void operator delete(void* p, std::size_t) noexcept { std::free(p); }
 #else
 static const std::size_t allocations = 0;
 #endif
@@ -64,16 +64,16 @@ TEST(Bench, AFullTableIsOneBatch) {
   EXPECT_TRUE(frame == again);  // nothing moved: nothing is drawn
 }
 
-// Takes ten seconds of a real window: only ./check bench asks for it.
+// Takes half a minute of a real window: only ./check bench asks for it.
 TEST(Bench, DISABLED_AStillPageSleeps) {
   App app("Bench");
   if (!app.good()) GTEST_SKIP() << "there is no display";
   auto& scene = app.stage.enter<Scene>(0);
   fillTable(scene);
-  const double seconds = 10;
+  constexpr double Settled = 3, seconds = 20;
   std::clock_t before = 0, after = 0;
-  scene.after(1, [&] { before = std::clock(); });
-  scene.after(1 + seconds, [&] {
+  scene.after(Settled, [&] { before = std::clock(); });
+  scene.after(Settled + seconds, [&] {
     after = std::clock();
     App::quit();
   });
