@@ -4,6 +4,7 @@
 #include "client/Profile.h"
 #include "client/ServerInfo.h"
 #include "client/df.h"
+#include "draw/Picture.h"
 #include "loop/Loop.h"
 #include "net/Http.h"
 #include "stage/Stage.h"
@@ -73,7 +74,7 @@ void GameUpdate::fetchFiles(const GameEntry& game, Job& job) {
 
 void GameUpdate::fetchArchive(const GameEntry& game, Job& job) {
   int kind = game.id;
-  host_.showWait({});
+  host_.showWait(life_.bind([this, kind] { onStopDown(kind); }));
   auto url = appdf.URL_LUA + "script/gamezip/" + game.path + "/" + game.name + ".zip?" + versionOrTime(game);
   auto progress = [this](double part) { host_.changeWait("当前游戏下载进度 " + std::to_string(int(part * 100)) + "%"); };
   httpDownload(url, archive(game), job.life.bind([this, kind](Answer answer) {
@@ -86,6 +87,7 @@ void GameUpdate::fetchArchive(const GameEntry& game, Job& job) {
 void GameUpdate::unpack(int kind) {
   auto& game = *GameListInfo.find(kind);
   auto& job = jobs_[kind];
+  host_.showWait({});  // half a game would be worse than a short wait
   auto progress = [this](double part) { host_.changeWait("解压游戏文件 " + std::to_string(int(part * 100)) + "%"); };
   unZipAsync(archive(game), game.folder(), job.life.bind([this, kind](bool good) { end(kind, good, good ? "解压完成！" : ""); }),
              job.life.bind(progress));
@@ -94,7 +96,10 @@ void GameUpdate::unpack(int kind) {
 // The files decide: a game that does not match its own list is not installed, whatever the way it came.
 void GameUpdate::end(int kind, bool good, const std::string& words) {
   auto& game = *GameListInfo.find(kind);
-  if (good) GameListInfo.onCheckGame(game);
+  if (good) {
+    GameListInfo.onCheckGame(game);
+    Picture::dropAll();  // an older version's may be on show
+  }
   bool intact = good && game.md5;
   std::string text = good && !intact ? "同步文件损坏！" : words;
   if (!text.empty()) host_.tell(text);

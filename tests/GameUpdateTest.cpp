@@ -61,18 +61,23 @@ TEST_F(GameUpdates, AnswerNoWhenNothingWholeCame) {
 }
 
 TEST_F(GameUpdates, ThePlayerNeedNotWait) {
-  df::ZipDownSupport = false;
-  servers.luck.add("web:g.txt:silent");
-  ask();
-  run.pass(3);
-  ASSERT_TRUE(run.tap(PopWaitEx::BT_CLOSE));
-  run.pass(30);
-  EXPECT_EQ(yes + no, 0);
-  EXPECT_FALSE(scene().isWaiting());
-  servers.luck.lift();
-  ask();
-  ASSERT_TRUE(answered());
-  EXPECT_EQ(yes, 1);
+  for (auto [archive, luck] : {std::pair{true, "web:sparrowkvmj.zip:silent"}, {false, "web:g.txt:silent"}}) {
+    SCOPED_TRACE(luck);
+    df::ZipDownSupport = archive;
+    forget();
+    yes = 0;
+    servers.luck.add(luck);
+    ask();
+    run.pass(3);
+    ASSERT_TRUE(run.tap(PopWaitEx::BT_CLOSE));
+    run.pass(.1);
+    EXPECT_FALSE(scene().isWaiting());
+    servers.luck.lift();
+    ask();  // the first one is still leaving
+    ASSERT_TRUE(answered());
+    run.pass(30);
+    EXPECT_EQ(std::pair(yes, no), std::pair(1, 0));
+  }
 }
 
 TEST_F(GameUpdates, AnOldLobbyIsUpdatedFirst) {

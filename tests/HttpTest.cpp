@@ -107,9 +107,9 @@ TEST(Http, ADownloadAppearsWholeOrNotAtAll) {
     EXPECT_EQ(good, whole);
     EXPECT_EQ(last == 1, whole);
     EXPECT_EQ(std::filesystem::exists(file), whole);
-    EXPECT_FALSE(std::filesystem::exists(file.string() + ".new"));
   }
   EXPECT_EQ(std::filesystem::file_size(folder / "new/whole"), body.size());
+  EXPECT_EQ(std::distance(std::filesystem::recursive_directory_iterator(folder), {}), 2) << "nothing else is left";
   std::filesystem::remove_all(folder);
 }
 

@@ -54,7 +54,9 @@ void Transfer::prepare(const std::string& url) {
 void Transfer::openFile() {
   std::error_code ignored;  // the opening tells
   std::filesystem::create_directories(std::filesystem::path(file).parent_path(), ignored);
-  out = std::fopen(unfinished().c_str(), "wb");
+  static int serial = 0;  // one that was stopped may still be leaving when the same file is asked for again
+  unfinished = file + "." + std::to_string(++serial) + ".new";
+  out = std::fopen(unfinished.c_str(), "wb");
   if (!out) answer.trouble = "cannot write " + file + ": " + std::strerror(errno);
 }
 
@@ -71,6 +73,6 @@ void Transfer::finish(CURLcode code) {
   if (code != CURLE_OK && answer.trouble.empty()) answer.trouble = curl_easy_strerror(code);
   if (answer.trouble.empty()) answer.status = int(status);
   if (!out || !answer.good()) return;
-  bool written = !std::fclose(std::exchange(out, nullptr)) && !std::rename(unfinished().c_str(), file.c_str());
+  bool written = !std::fclose(std::exchange(out, nullptr)) && !std::rename(unfinished.c_str(), file.c_str());
   if (!written) answer = {0, {}, "cannot write " + file + ": " + std::strerror(errno)};
 }

@@ -14,6 +14,7 @@ struct Transfer {
   curl_socket_t line = CURL_SOCKET_BAD;
   std::string name;  // the address without its parameters, for the log
   std::string file;  // empty: the answer is a text
+  std::string unfinished;
   std::FILE* out = nullptr;
   Answer answer;
   Reply<Answer> done;
@@ -31,9 +32,8 @@ struct Transfer {
   ~Transfer() {
     curl_easy_cleanup(handle);
     if (out) std::fclose(out);
-    if (out) std::remove(unfinished().c_str());
+    if (out) std::remove(unfinished.c_str());
   }
-  std::string unfinished() const { return file + ".new"; }
   bool wanted() const { return bool(done); }
   bool unread() const;  // does something lie on the line?
   void prepare(const std::string& url);
