@@ -10,7 +10,7 @@ inline std::string servicePage;  // set at the start
 
 enum Mode { Dial, Call };
 bool onCallPhone(Mode, const std::string& number);  // Dial: the player still has to press the button
-bool onCopyToClipboard(const std::string& text, const std::string& tip,
-                       Reply<bool> done);  // Android shows the tip itself and never calls back
+// Android shows the tip itself and never calls back.
+bool onCopyToClipboard(const std::string& text, const std::string& tip, Reply<bool> done);
 bool gotoWebService();
 }  // namespace IntentHelp

@@ -17,8 +17,8 @@ class BindPhoneFrame : public ServiceFrame, public std::enable_shared_from_this<
   // Shared, because a binding brings a gift at its end, and the dialog may be gone by then.
   static std::shared_ptr<BindPhoneFrame> create(Reply<FrameResult>, BindPhoneView = {});
 
-  bool onAcquireAuthCode(df::AuthKind, const std::string& phoneNum,
-                         uint32_t userid = 0);  // userid: takes the phone over from this one
+  // userid: takes the phone over from this one.
+  bool onAcquireAuthCode(df::AuthKind, const std::string& phoneNum, uint32_t userid = 0);
   bool onBindMobilePhone(const std::string& code, const std::string& phoneNum, const std::string& szNewPassword = {},
                          uint32_t userid = 0);
   bool onUnBindMobilePhone(const std::string& code, const std::string& phoneNum);

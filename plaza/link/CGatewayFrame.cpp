@@ -25,10 +25,6 @@ void CGatewayFrame::setSocketAgent(SocketAgent& agent) {
   agency_ = agent.agency_.token();
 }
 
-void CGatewayFrame::dropSocketAgent(const SocketAgent& agent) {
-  if (agent_ == &agent) agency_.reset();
-}
-
 void CGatewayFrame::onConnectGateway() {
   if (working_) {
     Reply<> later = told_.bind([this] {

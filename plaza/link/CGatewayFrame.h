@@ -20,7 +20,6 @@ class CGatewayFrame : public BaseFrame {
  public:
   CGatewayFrame();
   void setSocketAgent(SocketAgent&);
-  void dropSocketAgent(const SocketAgent&);  // does nothing when the next page has taken the link already
   void onConnectGateway();
   bool isService() const { return working_; }
   Reply<MatchRemind> notifyMatchRemind;

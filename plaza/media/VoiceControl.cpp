@@ -131,8 +131,6 @@ void VoiceService::playNext() {
 
 // ---- The recorder
 
-bool VoiceService::hasRecorder() { return phone().platform != Platform::Windows; }
-
 bool VoiceService::startMediaRecord() {
   if (!_bMediaServer) return false;
   pauseMusic();

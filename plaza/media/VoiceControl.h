@@ -43,8 +43,7 @@ class VoiceService {
   void playMediaRecord(const std::string& path);
   bool isMediaPlaying() const { return _audioID != 0; }
 
-  // The phone's recorder. Without one the page says so.
-  static bool hasRecorder();
+  // The phone's recorder.
   bool startMediaRecord();
   std::string stopMediaRecord();  // the file, or nothing
   static int getMediaVoiceLv();   // 1 to 4

@@ -2,7 +2,7 @@
 //
 //   static const bool known = registerGame<GameClientEngine>(57);
 //
-// A replay has an engine of its own; whoever builds one names it second.
+// A replay has an engine of its own.
 #pragma once
 #include <functional>
 #include <memory>
@@ -20,14 +20,7 @@ bool registerGame(int kind, GameMaker);
 const GameMaker* findGame(int kind);
 
 template <class Engine>
-GameMaker::Make gameMaker() {
-  return [](GameFrameEngine& frame, ClientScene& scene) { return std::make_unique<Engine>(frame, scene); };
-}
-template <class Live>
 bool registerGame(int kind) {
-  return registerGame(kind, {gameMaker<Live>(), {}});
-}
-template <class Live, class Replay>
-bool registerGame(int kind) {
-  return registerGame(kind, {gameMaker<Live>(), gameMaker<Replay>()});
+  auto live = [](GameFrameEngine& frame, ClientScene& scene) { return std::make_unique<Engine>(frame, scene); };
+  return registerGame(kind, {live, {}});
 }

@@ -4,8 +4,8 @@
 
 namespace judge {
 
-int readyFan(const CardIndex&,
-             const Melds&);  // of the best wait of a hand between turns; 0: not ready. Four pairs wait for the fifth
+// Of the best wait of a hand between turns; 0: not ready. Four pairs wait for the fifth.
+int readyFan(const CardIndex&, const Melds&);
 bool isRequest(const CardIndex&, const Melds&);  // five pairs and one odd card
 uint32_t fivePairs(const CardIndex&);            // the CHR_* pattern of such a hand
 std::vector<CardData> waitingFor(const CardIndex&, const Melds&);

@@ -12,8 +12,8 @@ class Settlement {
   void won(Chair winner, Chair provider, uint16_t kind, const ChiHuRight&, const std::vector<Chair>& stillIn);
   cmd::GameActionNotify ganged(const WeaveItem&, Chair by, const std::vector<Chair>& stillIn);
   cmd::TransferNotify handedOver(Chair ganger, Chair winner);  // the last gang's payment follows a win on the next discard
-  void readyCheck(const std::array<int, cmd::PLAYER_COUNT>& fans,
-                  const std::vector<Chair>& stillIn);  // fan of the best wait, 0: none
+  // fans: of the best wait, 0: none.
+  void readyCheck(const std::array<int, cmd::PLAYER_COUNT>& fans, const std::vector<Chair>& stillIn);
   void total();
 
   cmd::GameEnd sheet;

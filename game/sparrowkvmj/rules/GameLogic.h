@@ -33,8 +33,8 @@ int held(const CardIndex&, CardData);
 
 // Nothing when a hand of that size cannot be read; the order of the readings decides between equal ones.
 std::optional<std::vector<AnalyseItem>> AnalyseCard(const CardIndex&, const Melds&);
-uint8_t AnalyseChiHuCard(const CardIndex&, const Melds&, CardData candidate, ChiHuRight&,
-                         bool selfDrawn);  // WIK_CHI_HU or WIK_NULL
+// WIK_CHI_HU or WIK_NULL.
+uint8_t AnalyseChiHuCard(const CardIndex&, const Melds&, CardData candidate, ChiHuRight&, bool selfDrawn);
 int GetChiHuActionRank(const ChiHuRight&);
 void FiltrateRight(ChiHuRight&);  // merges what combines into a stronger pattern
 

@@ -94,8 +94,8 @@ class ClientScene : public Scene {
 
   void enterGame(std::function<void(const GameEntry&)> then);
   void refuse(const std::string& words);
-  bool logon(const GameEntry&, double patience,
-             const std::function<bool()>& begin);  // into a room; the wait can be closed after so long
+  // Into a room; after so long the player may close the wait.
+  bool logon(const GameEntry&, double patience, const std::function<bool()>& begin);
   void followLaunchLink();
 
   CGatewayFrame m_pGatewayFrame;
