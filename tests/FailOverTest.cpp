@@ -52,10 +52,9 @@ TEST_F(FailOver, AServerThatFallsSilentBetweenTwoAnswersIsLeftToo) {
 }
 
 TEST_F(FailOver, ACancelledConversationSaysNothingMore) {
+  servers.luck.add("logon:silent");
+  servers.luck.add("logonagent:silent");
   for (double at : {0., .001, 19., 21.}) {
-    servers.luck.lift();
-    servers.luck.add("logon:silent");
-    servers.luck.add("logonagent:silent");
     LogonFrame frame(told());
     frame.onReLoadGameList();
     run.pass(at);
@@ -67,10 +66,9 @@ TEST_F(FailOver, ACancelledConversationSaysNothingMore) {
 }
 
 TEST_F(FailOver, AnOwnerMayGoAtAnyMoment) {
+  servers.luck.add("logon:silent");
+  servers.luck.add("logonagent:silent");
   for (double at : {0., .001, 19., 21.}) {
-    servers.luck.lift();
-    servers.luck.add("logon:silent");
-    servers.luck.add("logonagent:silent");
     auto frame = std::make_unique<LogonFrame>(told());
     frame->onReLoadGameList();
     run.pass(at);

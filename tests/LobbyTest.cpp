@@ -1,6 +1,6 @@
 // The lobby's main road by touch, against the practice servers, and what may happen on the way.
+#include "InstalledGame.h"
 #include "ServerLinks.h"
-#include "client/GameListInfo.h"
 #include "plaza/account/BankFrame.h"
 #include "plaza/home/HomeRules.h"
 #include "plaza/home/view/GameListLayer.h"
@@ -17,10 +17,7 @@ struct LobbyTest : ServerLinks {
 
   LobbyTest() {
     use("ios");
-    GameListInfo = {};
-    GameListInfo.INFO = {editionGame()};
-    writeFile(GameListInfo.INFO[0].listFile(), R"({"logic":2,"res":1,"listdata":[]})");  // it is installed
-    GameListInfo.onCheckGame();
+    installGame();
     std::erase_if(servers.house.rooms, [](auto& room) { return !room.wServerID; });  // nobody is behind that one
     scene = &run.show<ClientScene>();
   }

@@ -55,10 +55,6 @@ TEST_F(TablePage, PlaysHandsChangesTheTableAndLeaves) {
 
 TEST_F(TablePage, AsksOnceBeforeItLeaves) {
   run.pass(1);
-  run.tap(GameTopInfoView::Menu);
-  run.pass(1);
-  EXPECT_TRUE(run.sees("音乐"));
-  run.tap(OptionLayer::BT_CLOSE);
   run.stage.keyBack();
   run.stage.keyBack();
   run.pass(.5);

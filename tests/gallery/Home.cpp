@@ -1,5 +1,5 @@
+#include "InstalledGame.h"
 #include "TestFolder.h"
-#include "client/GameListInfo.h"
 #include "client/Profile.h"
 #include "client/ServerInfo.h"
 #include "client/df.h"
@@ -7,7 +7,6 @@
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
-#include "store/Files.h"
 
 static GameServerItem room(uint16_t id, int64_t cell, int64_t least, int64_t most, unsigned type = 0) {
   GameServerItem item;
@@ -35,11 +34,8 @@ static ClientScene& guest(Driver& run) {
   ServerManage.roomlist[57] = {room(1, 100, 1000, 50000), room(2, 500, 5000, 200000),
                                room(3, 1000, 20000, 500000, df::TABLE_GENRE_DISTRIBUTE), room(4, 5000, 100000, 0),
                                room(5, 10000, 500000, 0, df::TABLE_GENRE_DISTRIBUTE)};
-  GameListInfo = {};
-  GameListInfo.INFO = {editionGame()};
+  installGame();
   GameListInfo.INFO[0].show = true;
-  writeFile(GameListInfo.INFO[0].listFile(), R"({"logic":2,"res":1,"listdata":[]})");
-  GameListInfo.onCheckGame();
   return run.show<ClientScene>();
 }
 

@@ -5,9 +5,11 @@
 
 #include "draw/Painter.h"
 #include "game/sparrowkvmj/rules/Cards.h"
+#include "widget/Label.h"
 #include "widget/Sprite.h"
 
 std::string res(std::string_view name);  // a picture of this game
+inline constexpr Strip PlainDigits{"game/chess/sparrowkvmj/res/game_num_0", {28, 35}, '/'};
 
 struct CardStrip {
   enum Kind { Standing, Lying, TurnedRight, TurnedLeft, Discarded, Kinds };

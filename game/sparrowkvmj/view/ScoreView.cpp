@@ -13,7 +13,6 @@ static constexpr Strip TotalWon{"game/chess/sparrowkvmj/res/end/gameend_num_win"
 static constexpr Strip TotalLost{"game/chess/sparrowkvmj/res/end/gameend_num_lose", {47, 64}, '.'};
 static constexpr Strip Won{"game/chess/sparrowkvmj/res/end/gameend_num_small_win", {32, 39}, '.'};
 static constexpr Strip Lost{"game/chess/sparrowkvmj/res/end/gameend_num_small_lose", {32, 39}, '.'};
-static constexpr Strip Seconds{"game/chess/sparrowkvmj/res/game_num_0", {28, 35}, '/'};
 static constexpr double LineHeight = 48, Columns[] = {138, 415, 690};
 static std::string sheet(const std::string& name) { return res("end/" + name); }
 
@@ -35,7 +34,7 @@ ScoreView::ScoreView(TableScene& scene) : Modal(0), scene_(scene) {
   continue_ = &add<Button>(at(667, 74).tagged(BT_GAME_CONTINUE), sheet("gameend_continue_bt"), [this] { scene_.onStartGame(1); });
   share_ = &add<Button>(at(924, 74).tagged(BT_GAME_SHARE), sheet("gameend_bt_share"), [this] { scene_.onShareScore(*this); });
   exit_ = &add<Button>(at(45, 705).tagged(BT_GAME_EXIT), sheet("bt_back"), [this] { scene_.onExitGame(); });
-  clock_ = &add<Digits>(at(1060, 74, Left), Seconds, "00");
+  clock_ = &add<Digits>(at(1060, 74, Left), PlainDigits, "00");
 
   mark_ = &add<Node>();
   mark_->add<Sprite>(at(667, 75), sheet("share_logo"));

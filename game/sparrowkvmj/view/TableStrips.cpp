@@ -7,7 +7,6 @@
 #include "game/sparrowkvmj/view/CardStrip.h"
 
 static constexpr double Line = 640, NumberLine = 642;
-static constexpr Strip WallFont{"game/chess/sparrowkvmj/res/game_num_0", {28, 35}, '/'};
 static constexpr Strip ScoreFont{"game/chess/sparrowkvmj/res/yz_num_cell", {28, 35}, '/'};
 static constexpr Strip CountFont{"game/chess/sparrowkvmj/res/yz_num_count", {28, 35}, '.'};
 static constexpr Strip MatchFont{"game/chess/sparrowkvmj/res/mt_info_num", {28, 36}, '/'};
@@ -17,7 +16,7 @@ TableStrips::TableStrips()
       cell_(add<Node>()),
       battle_(add<Node>()),
       match_(add<Node>()),
-      wall_(add<Digits>(at(55, 690, BottomLeft), WallFont, "0")) {
+      wall_(add<Digits>(at(55, 690, BottomLeft), PlainDigits, "0")) {
   add<Sprite>(at(26, 720), res("game_last_card"));
 }
 

@@ -212,15 +212,15 @@ bool GameListLayer::returnToLockedRoom() {
 
 bool GameListLayer::followLaunchLink() {
   auto link = pendingLaunchLink();
-  if (link.kind == LaunchLink::Room || (link.kind == LaunchLink::Club && link.number)) {
+  if (link.kind == LaunchLink::Room) {
     useUpLaunchLink();
-    if (link.kind == LaunchLink::Room) ServerManage.dwCurMappedNum = link.number;
-    after(1, [=, this] {
-      if (link.kind == LaunchLink::Room)
-        scene_.onChangeView(SCENE_BATTLE_FIND, {link.text});
-      else
-        scene_.onChangeView(SCENE_TEAHOUSE, {link.number});
-    });
+    ServerManage.dwCurMappedNum = link.number;
+    after(1, [=, this] { scene_.onChangeView(SCENE_BATTLE_FIND, {link.text}); });
+    return true;
+  }
+  if (link.kind == LaunchLink::Club && link.number) {
+    useUpLaunchLink();
+    after(1, [=, this] { scene_.onChangeView(SCENE_TEAHOUSE, {link.number}); });
     return true;
   }
   if (!scene_.CheckOutVideoInfo()) return false;
