@@ -13,7 +13,9 @@
 static const char* const Corners = R"(#version 120
 attribute vec2 place; attribute vec2 page; attribute vec4 colour; attribute float grey;
 uniform vec4 stage; varying vec2 at; varying vec4 tone; varying float dull;
-void main() { gl_Position = vec4(place * stage.xy - 1.0, 0.0, 1.0); at = page * stage.zw; tone = colour; dull = grey; })";
+void main() {
+  gl_Position = vec4(place.x * stage.x - 1.0, 1.0 - place.y * stage.y, 0.0, 1.0);
+  at = page * stage.zw; tone = colour; dull = grey; })";
 static const char* const Pixels = R"(#version 120
 uniform sampler2D atlas; uniform float opacity; varying vec2 at; varying vec4 tone; varying float dull;
 void main() {
@@ -111,6 +113,8 @@ void Canvas::send(const Frame& frame, double opacity) {
   }
 }
 
+// Upside down and in the window's order of colours: then the picture goes there by plain copying, which matters where no
+// graphics chip does it.
 void Canvas::sheet(int width, int height) {
   if (width == width_ && height == height_) return;
   width_ = width;
@@ -121,7 +125,7 @@ void Canvas::sheet(int width, int height) {
   }
   glBindTexture(GL_TEXTURE_2D, sheetPixels_);
   sample(GL_NEAREST);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, nullptr);
   glBindFramebuffer(GL_FRAMEBUFFER, sheet_);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, sheetPixels_, 0);
   last_ = {};
@@ -136,8 +140,8 @@ void Canvas::draw(const Frame& below, const Frame& above, double fade, int width
   double sx = width / Screen.w, sy = height / Screen.h;
   auto parts = fade > 0 || faded_ ? std::vector{Rect{0, 0, Screen.w, Screen.h}} : changes(last_, above);
   for (auto& part : parts) {
-    int x = int(std::floor(part.x * sx)) - 1, y = int(std::floor(part.y * sy)) - 1;
-    glScissor(x, y, int(std::ceil((part.x + part.w) * sx)) + 1 - x, int(std::ceil((part.y + part.h) * sy)) + 1 - y);
+    int x = int(std::floor(part.x * sx)) - 1, y = int(std::floor((Screen.h - part.y - part.h) * sy)) - 1;
+    glScissor(x, y, int(std::ceil((part.x + part.w) * sx)) + 1 - x, int(std::ceil((Screen.h - part.y) * sy)) + 1 - y);
     glClear(GL_COLOR_BUFFER_BIT);
     send(below, 1);
     send(above, 1 - fade);
@@ -148,5 +152,5 @@ void Canvas::draw(const Frame& below, const Frame& above, double fade, int width
 
   glBindFramebuffer(GL_READ_FRAMEBUFFER, sheet_);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBlitFramebuffer(0, 0, width, height, 0, height, width, 0, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
