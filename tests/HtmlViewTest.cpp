@@ -17,3 +17,22 @@ TEST(HtmlView, LinksAreTappedAndLongPagesScroll) {
   run.pass(2);
   EXPECT_GT(view.offset(), 150);
 }
+
+TEST(HtmlView, APageMadeToHurtIsNoPage) {
+  auto times = [](int count, std::string_view part) {
+    std::string all;
+    while (count-- > 0) all += part;
+    return all;
+  };
+  std::pair<std::string, bool> pages[] = {
+      {"<table><tr><td>" + times(50, "<div>") + "deep enough", true},
+      {times(40, "<table><tr><td>") + "for ever", false},
+      {"<style>div{display:table}</style>" + times(40, "<div>") + "for ever", false},
+      {times(3000, "<div>") + "no way back", false},
+      {times(50000, "<b>") + "no way back either", false},
+      {"<style>" + times(2000, "h2 p; ") + "{color:red}</style>text", false},
+  };
+  Driver run;
+  auto& scene = run.show<Scene>();
+  for (auto& [html, good] : pages) EXPECT_EQ(scene.add<HtmlView>(Middle, Size{600, 400}, html).good(), good) << html.substr(0, 60);
+}

@@ -8,6 +8,7 @@
 
 #include "draw/Font.h"
 #include "draw/Painter.h"
+#include "widget/HtmlGuard.h"
 
 using namespace litehtml;
 
@@ -36,6 +37,13 @@ Colour colour(web_color c) { return {c.red, c.green, c.blue, c.alpha}; }
 Rect rect(const position& p) { return {double(p.x), double(p.y), double(p.width), double(p.height)}; }
 }  // namespace
 
+// A table in a table is laid out twice, and so on.
+static int tablesIn(const element& one) {
+  int most = 0;
+  for (int i = 0; i < int(one.get_children_count()); ++i) most = std::max(most, tablesIn(*one.get_child(i)));
+  return most + (one.get_display() == display_table || one.get_display() == display_inline_table);
+}
+
 // Laid out and noted down once: drawing only repeats the notes.
 struct HtmlView::Document : Node, document_container {
   std::vector<Mark> marks;
@@ -44,10 +52,12 @@ struct HtmlView::Document : Node, document_container {
   context styles;
   document::ptr page;
   int width;
+  static constexpr int MostTables = 6;  // in each other
 
   Document(int w, const std::string& html) : width(w) {
     styles.load_master_stylesheet(Sheet);
-    page = document::createFromUTF8(html.c_str(), this, &styles);
+    if (bearable(html)) page = document::createFromUTF8(html.c_str(), this, &styles);
+    if (page && tablesIn(*page->root()) > MostTables) page = nullptr;
     if (!page) return;
     page->render(w);
     size = {double(w), std::max(1., double(page->height()))};
@@ -177,6 +187,8 @@ HtmlView::HtmlView(Size view, const std::string& html)
   setLength(document_.size.h);
 }
 HtmlView::~HtmlView() = default;
+
+bool HtmlView::good() const { return document_.page != nullptr; }
 
 std::string_view HtmlView::reads() const { return document_.words; }
 

@@ -3,7 +3,6 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
-#include <memory>
 
 #include "client/FileList.h"
 #include "client/Web.h"
@@ -13,7 +12,6 @@
 #include "plaza/link/ServerNotify.h"
 #include "plaza/lobby/LaunchLink.h"
 #include "plaza/user/BattleOption.h"
-#include "practice/auto/Evening.h"
 #include "sound/Recording.h"
 #include "store/Archive.h"
 #include "store/Digest.h"
@@ -24,6 +22,9 @@
 
 using Texts = std::vector<std::string>;
 static constexpr char Account[] = "qinglan", Password[] = "qinglan123", Sealed[] = "user_gameconfig.plist";
+
+const std::string Folder = "build/fuzz";
+static const std::string Twisted = Folder + "/twisted";  // what was read last
 
 static void must(bool good, const std::string& what) {
   if (good) return;
@@ -56,7 +57,11 @@ static Texts propertyLists(const std::string& folder) {
 
 static Reader reader(std::string name, Texts good, std::function<void(const std::string&)> read) {
   must(!good.empty(), "nothing to twist for " + name);
-  return {.name = std::move(name), .round = [=](std::mt19937& chance) { read(twisted(chance, good[chance() % good.size()])); }};
+  return {.name = std::move(name), .round = [=](std::mt19937& chance) {
+            auto bytes = twisted(chance, good[chance() % good.size()]);
+            put(Twisted, bytes);
+            read(bytes);
+          }};
 }
 
 static void readJson(const std::string& text) {
@@ -80,17 +85,17 @@ static void readPage(Driver& run, const std::string& html) {
   run.tap(Middle.pos);
 }
 
-static void unpack(Driver& run, const std::string& folder, const std::string& archive) {
-  put(folder + "/twisted.zip", archive);
+static void unpack(Driver& run) {
   Life life;
   bool done = false;
-  unZipAsync(folder + "/twisted.zip", folder + "/unpacked", life.bind([&](bool) { done = true; }));
+  unZipAsync(Twisted, Folder + "/unpacked", life.bind([&](bool) { done = true; }));
   run.until([&] { return done; });
 }
 
 // An evening on which some messages are not what they were.
 static void play(Evening& evening, std::mt19937& chance) {
   evening.log.clear();
+  evening.servers.accounts.byName(Account)->lUserScore = 200000;
   evening.servers.luck.lift();
   for (auto* server : {"web", "logon", "gateway", "room"})
     evening.servers.luck.add({server, "", Luck::Twisted, int(chance() % 60), int(1 + chance() % 4)});
@@ -104,33 +109,32 @@ static void play(Evening& evening, std::mt19937& chance) {
   must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
 }
 
-std::vector<Reader> allReaders(const std::string& folder) {
-  auto evening = std::make_shared<Evening>(EveningPlan{.data = folder + "/phone"});
-  auto& run = evening->run;
-  evening->start();
-  must(evening->reachLogon() && evening->logOn(Account, Password), evening->trouble());
+std::vector<Reader> allReaders(Evening& evening) {
+  auto& run = evening.run;
+  evening.start();
+  must(evening.reachLogon() && evening.logOn(Account, Password), evening.trouble());
 
-  std::string app = "/Loader/KVGame/App/iOS/script/", head = asked(*evening, "/heads/1.png");
-  put(folder + "/head.png", head);
-  saveImage(loadImage(folder + "/head.png"), folder + "/head.jpg");
+  std::string app = "/Loader/KVGame/App/iOS/script/", head = asked(evening, "/heads/1.png");
+  put(Folder + "/head.png", head);
+  saveImage(loadImage(Folder + "/head.png"), Folder + "/head.jpg");
   auto voice = "#!AMR\n" + std::string(200, '\x7c'),
        music = readFile(findFile("sound/background.mp3")).value_or("").substr(0, 20000);
   auto sealed = readFile(writable(Sealed)).value_or("");
   must(readByDecrypt(Sealed, "code_1") == Account, "the account was not kept");
 
   return {
-      {"messages", [=](std::mt19937& chance) { play(*evening, chance); }, 10},
+      {"messages", [&evening](std::mt19937& chance) { play(evening, chance); }, 10},
       reader("frames", {framed({1, 2, "three"}) + framed({1, 2}) + framed({4, 5, head})}, readFrames),
       reader("json",
-             {asked(*evening, "/GetAppService.ashx?action=GetLogonServer"),
-              asked(*evening, "/GetAppService.ashx?action=GetLogonAgent"), asked(*evening, app + "appversion.json"),
-              asked(*evening, app + "game/chess/sparrowkvmj/res/filemd5List.json"), asked(*evening, "/GameNotice.aspx?typeid=3")},
+             {asked(evening, "/GetAppService.ashx?action=GetLogonServer"),
+              asked(evening, "/GetAppService.ashx?action=GetLogonAgent"), asked(evening, app + "appversion.json"),
+              asked(evening, app + "game/chess/sparrowkvmj/res/filemd5List.json"), asked(evening, "/GameNotice.aspx?typeid=3")},
              readJson),
-      reader("property-lists", propertyLists(folder),
+      reader("property-lists", propertyLists(Folder),
              [](auto& text) { Value::fromPropertyList(Value::fromPropertyList(text).toPropertyList()); }),
       reader("pages",
-             {asked(*evening, "/GameNotice.aspx?typeid=1"), asked(*evening, "/GameNotice.aspx?typeid=2"),
-              asked(*evening, "/GameMatch.aspx?matchid=3")},
+             {asked(evening, "/GameNotice.aspx?typeid=1"), asked(evening, "/GameNotice.aspx?typeid=2"),
+              asked(evening, "/GameMatch.aspx?matchid=3")},
              [&run](auto& html) { readPage(run, html); }),
       reader("texts", {"0xFF0000#red words#words", "lxstart{}lxend", "chaguan123", "1234567", base64(head)},
              [](auto& text) {
@@ -140,14 +144,12 @@ std::vector<Reader> allReaders(const std::string& folder) {
                percentDecoded(text);
                fromBase64(text);
              }),
-      reader("archives", {zipped({{"a/b.txt", "content"}, {"c.json", "{}"}})},
-             [&run, folder](auto& bytes) { unpack(run, folder, bytes); }),
+      reader("archives", {zipped({{"a/b.txt", "content"}, {"c.json", "{}"}})}, [&run](auto&) { unpack(run); }),
       reader("packed", {deflated(head), deflated("short")}, [](auto& bytes) { inflated(bytes, 1 << 20); }),
-      reader("pictures", {head, readFile(folder + "/head.jpg").value_or("")},
-             [folder](auto& bytes) {
-               put(folder + "/twisted.png", bytes);
-               imageSize(folder + "/twisted.png");
-               rounded(loadImage(folder + "/twisted.png"), 85);
+      reader("pictures", {head, readFile(Folder + "/head.jpg").value_or("")},
+             [](auto&) {
+               imageSize(Twisted);
+               rounded(loadImage(Twisted), 85);
              }),
       reader("sounds", {voice, asWave(voice), music},
              [](auto& bytes) {

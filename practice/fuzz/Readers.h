@@ -5,9 +5,12 @@
 #include <string>
 #include <vector>
 
+#include "practice/auto/Evening.h"
+
 struct Reader {
   std::string name;
   std::function<void(std::mt19937&)> round;
   double share = 1;  // of the time
 };
-std::vector<Reader> allReaders(const std::string& folder);  // where they may write
+extern const std::string Folder;  // where they may write
+std::vector<Reader> allReaders(Evening&);

@@ -1,5 +1,5 @@
 // Throws twisted messages and files at every reader of what comes from outside: fuzz [SECONDS] [READER [ROUND]]
-// A round is always the same, so what broke a reader can be looked at: fuzz 0 pictures 1234
+// What broke a reader stays in build/fuzz/twisted, and can be had again: fuzz 0 pictures 1234
 #include <unistd.h>
 
 #include <chrono>
@@ -12,7 +12,6 @@
 #include "practice/fuzz/Readers.h"
 #include "store/Files.h"
 
-static constexpr char Folder[] = "build/fuzz";
 static constexpr unsigned Patience = 30;  // for one round
 
 // What is being read. A plain array: leaks are told when all else has gone.
@@ -39,7 +38,8 @@ int main(int count, char** words) {
 
   std::filesystem::remove_all(Folder);
   createDirectory(Folder);
-  auto readers = allReaders(Folder);
+  Evening evening({.data = Folder + "/phone"});
+  auto readers = allReaders(evening);
   std::erase_if(readers, [&](auto& reader) { return !wanted.empty() && reader.name != wanted; });
   double shares = 0;
   for (auto& reader : readers) shares += reader.share;

@@ -24,8 +24,8 @@ namespace {
 
 struct Monkey : testing::TestWithParam<int> {
   std::mt19937 dice{unsigned(GetParam())};
-  TestFolder phone;
-  Evening evening{{.data = phone.path, .platform = any<const char*>({"ios", "windows"}), .seed = unsigned(GetParam())}};
+  TestFolder folder;
+  Evening evening{{.data = folder.path, .platform = any<const char*>({"ios", "windows"}), .seed = unsigned(GetParam())}};
   Driver& run = evening.run;
 
   void TearDown() override {
@@ -95,12 +95,12 @@ struct Monkey : testing::TestWithParam<int> {
     evening.servers.luck.add({server, "", luck, any({0, 0, 2, 10}), any({1, 3, -1})});
   }
   void goAway() {
-    phone_().background(false);
+    device().background(false);
     run.pass(any({1., 1., 5., 30.}));
     // The phone may sleep, too.
     run.wall += any({0., 0., 1000.});
-    phone_().answers[any({"getMapNum", "GetMapNum"})] = any({"", "123456", "chaguan7", "x"});  // a link may bring it back
-    phone_().background(true);
+    device().answers[any({"getMapNum", "GetMapNum"})] = any({"", "123456", "chaguan7", "x"});  // a link may bring it back
+    device().background(true);
   }
   void turnPage() {
     auto* lobby = evening.lobby();
@@ -108,7 +108,7 @@ struct Monkey : testing::TestWithParam<int> {
     if (evening.table()) return lobby->OnTimeExitGame(100);  // nothing else calls a player away from his table
     lobby->onChangeToDstView(any({SCENE_LOGON, SCENE_GAMELIST, SCENE_ROOMLIST, SCENE_SYSTEM, SCENE_SERVICE, SCENE_OPTION}));
   }
-  static SimPhone& phone_() { return static_cast<SimPhone&>(::phone()); }
+  static SimPhone& device() { return static_cast<SimPhone&>(phone()); }
 
   // ---- The way home
 

@@ -23,11 +23,11 @@ void HtmlModuleLayer::load(const std::string& address) {
 
 void HtmlModuleLayer::show(const std::optional<std::string>& html) {
   clear();
-  if (!html || html->empty()) {
-    add<Sprite>(at(0, 0).tagged(WEB_RECHARGE), "ui/page_lost");
-    return;
-  }
-  add<HtmlView>(at(0, 0).tagged(WEB_RECHARGE), view_, *html).linked = [this](const std::string& address) {
+  auto& page = add<HtmlView>(at(0, 0).tagged(WEB_RECHARGE), view_, html.value_or(""));
+  page.linked = [this](const std::string& address) {
     if (address.starts_with("http")) load(address);
   };
+  if (html && !html->empty() && page.good()) return;
+  page.remove();
+  add<Sprite>(at(0, 0).tagged(WEB_RECHARGE), "ui/page_lost");
 }
