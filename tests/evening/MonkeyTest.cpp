@@ -25,7 +25,7 @@ namespace {
 struct Monkey : testing::TestWithParam<int> {
   std::mt19937 dice{unsigned(GetParam())};
   TestFolder folder;
-  Evening evening{{.data = folder.path, .platform = any<const char*>({"ios", "windows"}), .seed = unsigned(GetParam())}};
+  Evening evening{{.data = folder.path, .platform = any<const char*>({"ios", "windows", "android"}), .seed = unsigned(GetParam())}};
   Driver& run = evening.run;
 
   void TearDown() override {
