@@ -56,7 +56,7 @@ struct HtmlView::Document : Node, document_container {
 
   Document(int w, const std::string& html) : width(w) {
     styles.load_master_stylesheet(Sheet);
-    if (bearable(html)) page = document::createFromUTF8(html.c_str(), this, &styles);
+    if (!html.empty() && bearable(html)) page = document::createFromUTF8(html.c_str(), this, &styles);
     if (page && tablesIn(*page->root()) > MostTables) page = nullptr;
     if (!page) return;
     page->render(w);

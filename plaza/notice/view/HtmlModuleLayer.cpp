@@ -12,22 +12,22 @@ HtmlModuleLayer::HtmlModuleLayer(const std::string& szUrl, Size view) : view_(vi
   if (szUrl.starts_with("http"))
     load(szUrl);
   else
-    show(readFile(findFile(szUrl)));
+    show(readFile(findFile(szUrl)).value_or(""));
 }
 
 void HtmlModuleLayer::load(const std::string& address) {
-  httpGet(address, bind([this](const Answer& page) { show(page.good() ? std::optional(page.text) : std::nullopt); }));
+  httpGet(address, bind([this](const Answer& page) { show(page.good() ? page.text : ""); }));
   clear();
   add<Label>(at(0, 0).tagged(WEB_RECHARGE), "正在打开…", 24, HintInk);
 }
 
-void HtmlModuleLayer::show(const std::optional<std::string>& html) {
+void HtmlModuleLayer::show(const std::string& html) {
   clear();
-  auto& page = add<HtmlView>(at(0, 0).tagged(WEB_RECHARGE), view_, html.value_or(""));
+  auto& page = add<HtmlView>(at(0, 0).tagged(WEB_RECHARGE), view_, html);
   page.linked = [this](const std::string& address) {
     if (address.starts_with("http")) load(address);
   };
-  if (html && !html->empty() && page.good()) return;
+  if (page.good()) return;
   page.remove();
   add<Sprite>(at(0, 0).tagged(WEB_RECHARGE), "ui/page_lost");
 }

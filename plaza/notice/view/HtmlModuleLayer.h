@@ -1,6 +1,5 @@
 // One web page or document, its middle where this stands. Phones show it; elsewhere it stays empty.
 #pragma once
-#include <optional>
 #include <string>
 
 #include "stage/Node.h"
@@ -12,6 +11,6 @@ class HtmlModuleLayer : public Node {
 
  private:
   void load(const std::string& address);
-  void show(const std::optional<std::string>& html);
+  void show(const std::string& html);
   Size view_;
 };
