@@ -2,8 +2,8 @@
 
 #include <map>
 
-#include "app/App.h"
-#include "base/Log.h"
+#include "floor/app/App.h"
+#include "floor/base/Log.h"
 
 namespace MyApp {
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "stage/Stage.h"
+#include "floor/stage/Stage.h"
 
 namespace MyApp {
 

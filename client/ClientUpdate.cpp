@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "base/Chance.h"
-#include "base/Log.h"
-#include "loop/Loop.h"
-#include "net/Http.h"
-#include "stage/Stage.h"
-#include "store/Digest.h"
-#include "store/Files.h"
+#include "floor/base/Chance.h"
+#include "floor/base/Log.h"
+#include "floor/loop/Loop.h"
+#include "floor/net/Http.h"
+#include "floor/stage/Stage.h"
+#include "floor/store/Digest.h"
+#include "floor/store/Files.h"
 
 void ClientUpdate::upDateClient(Reply<int, std::string> progress, Reply<Result> result) {
   StopCheck();

@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "base/Life.h"
 #include "client/FileList.h"
 #include "client/Web.h"
-#include "stage/Timer.h"
+#include "floor/base/Life.h"
+#include "floor/stage/Timer.h"
 
 class ClientUpdate {
  public:

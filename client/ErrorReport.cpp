@@ -3,8 +3,8 @@
 #include "client/Profile.h"
 #include "client/Web.h"
 #include "client/df.h"
+#include "floor/stage/Stage.h"
 #include "phone/Phone.h"
-#include "stage/Stage.h"
 
 namespace deBugInfo {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <unordered_map>
 
-#include "base/Log.h"
-#include "store/Digest.h"
-#include "store/Files.h"
+#include "floor/base/Log.h"
+#include "floor/store/Digest.h"
+#include "floor/store/Files.h"
 
 std::optional<FileList> FileList::read(std::string_view json) {
   Value all = Value::fromJson(json);

@@ -6,8 +6,8 @@
 #include "client/Profile.h"
 #include "client/ServerInfo.h"
 #include "client/Text.h"
-#include "store/Files.h"
-#include "store/Value.h"
+#include "floor/store/Files.h"
+#include "floor/store/Value.h"
 
 std::string GameEntry::folder() const { return installed("game/" + path + "/"); }
 std::string GameEntry::listFile() const { return folder() + name + "/res/filemd5List.json"; }

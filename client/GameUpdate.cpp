@@ -1,15 +1,15 @@
 #include "client/GameUpdate.h"
 
-#include "base/Log.h"
 #include "client/Profile.h"
 #include "client/ServerInfo.h"
 #include "client/df.h"
-#include "draw/Picture.h"
-#include "loop/Loop.h"
-#include "net/Http.h"
-#include "stage/Stage.h"
-#include "store/Archive.h"
-#include "store/Files.h"
+#include "floor/base/Log.h"
+#include "floor/draw/Picture.h"
+#include "floor/loop/Loop.h"
+#include "floor/net/Http.h"
+#include "floor/stage/Stage.h"
+#include "floor/store/Archive.h"
+#include "floor/store/Files.h"
 
 static std::string downloads(const GameEntry& game) { return writable("tmpdown/game/" + game.path + "/"); }
 static std::string archive(const GameEntry& game) { return downloads(game) + game.name + ".zip"; }

@@ -3,9 +3,9 @@
 #include <map>
 #include <string>
 
-#include "base/Life.h"
 #include "client/ClientUpdate.h"
 #include "client/GameListInfo.h"
+#include "floor/base/Life.h"
 
 class GameUpdate {
  public:

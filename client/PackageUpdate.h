@@ -4,7 +4,7 @@
 #include <string>
 
 #include "client/QueryDialog.h"
-#include "store/Value.h"
+#include "floor/store/Value.h"
 
 class PackageUpdate : public Node {
  public:

@@ -4,16 +4,16 @@
 #include <iterator>
 #include <map>
 
-#include "base/Log.h"
 #include "client/AgentManage.h"
 #include "client/Application.h"
 #include "client/ErrorReport.h"
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
 #include "client/df.h"
+#include "floor/base/Log.h"
+#include "floor/store/Files.h"
+#include "floor/store/Value.h"
 #include "phone/Phone.h"
-#include "store/Files.h"
-#include "store/Value.h"
 
 namespace PlazaConfig {
 

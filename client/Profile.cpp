@@ -3,11 +3,11 @@
 #include <set>
 #include <sstream>
 
-#include "base/Log.h"
 #include "client/Text.h"
 #include "client/df.h"
-#include "store/Files.h"
-#include "store/Value.h"
+#include "floor/base/Log.h"
+#include "floor/store/Files.h"
+#include "floor/store/Value.h"
 
 namespace {
 
@@ -162,9 +162,10 @@ Platform platformOf(const std::string& name) {
 }  // namespace
 
 bool loadProfile(const StartOptions& start) {
-  profile = readProfile(start.profile);
+  std::string file = start.profile.empty() ? shipped("profiles/edition.json") : start.profile;
+  profile = readProfile(file);
   if (!profile["appdf"] || !profile["df"]) {
-    say("Profile", "cannot read", start.profile);
+    say("Profile", "cannot read", file);
     return false;
   }
   if (!start.data.empty()) writableFolder() = start.data;

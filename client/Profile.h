@@ -32,7 +32,7 @@ struct BuildSettings {
 inline BuildSettings appdf;
 
 struct StartOptions {
-  std::string profile = "client/profiles/edition.json";
+  std::string profile = {};   // a file; else the edition that the client ships with
   std::string platform = {};  // "windows", "android" or "ios"; else the profile's
   std::string server = {};    // host:port of the web services; else the profile's
   std::string data = {};      // the writable folder; else the user's own

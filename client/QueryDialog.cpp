@@ -1,8 +1,8 @@
 #include "client/QueryDialog.h"
 
-#include "widget/Button.h"
-#include "widget/Label.h"
-#include "widget/Sprite.h"
+#include "floor/widget/Button.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Sprite.h"
 
 static constexpr Point Above{0, Screen.h};
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "widget/Modal.h"
+#include "floor/widget/Modal.h"
 
 struct QueryDialog : Modal {
   enum { BT_CANCEL, BT_CONFIRM, DG_QUERY_EXIT };

@@ -1,10 +1,10 @@
 #include "client/ServerInfo.h"
 
-#include "base/Log.h"
 #include "client/Profile.h"
 #include "client/Web.h"
-#include "loop/Loop.h"
-#include "store/Files.h"
+#include "floor/base/Log.h"
+#include "floor/loop/Loop.h"
+#include "floor/store/Files.h"
 
 static std::string service(const char* action) { return serviceUrl("GetAppService.ashx?action=") + action; }
 static std::string listName(const char* name) { return std::string(name) + (appdf.VERT ? ".vert" : ".json"); }

@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
-#include "base/Life.h"
 #include "client/ClientUpdate.h"
-#include "stage/Timer.h"
-#include "store/Value.h"
+#include "floor/base/Life.h"
+#include "floor/stage/Timer.h"
+#include "floor/store/Value.h"
 
 struct LogonAgent {
   int id = 0;

@@ -3,10 +3,10 @@
 #include <filesystem>
 
 #include "client/df.h"
-#include "net/Socket.h"
+#include "floor/net/Socket.h"
+#include "floor/store/Files.h"
 #include "phone/IntentHelp.h"
 #include "phone/SimPhone.h"
-#include "store/Files.h"
 
 // The desktop build unpacks nothing: it works on a copy of the build's own files.
 static void layFiles(const std::string& media) {

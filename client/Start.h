@@ -3,5 +3,6 @@
 #include <string>
 
 #include "client/Profile.h"
+#include "floor/store/Files.h"
 
-bool prepareClient(const StartOptions&, const std::string& media = "build/media");  // false: the profile cannot be read
+bool prepareClient(const StartOptions&, const std::string& media = shipped("media"));  // false: the profile cannot be read

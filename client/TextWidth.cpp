@@ -1,5 +1,5 @@
 #include "client/Text.h"
-#include "draw/Font.h"
+#include "floor/draw/Font.h"
 
 namespace funex {
 

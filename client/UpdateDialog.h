@@ -1,7 +1,7 @@
 // Asks about a new version of the program itself. The question is a picture, and it wants an answer.
 #pragma once
 #include "client/QueryDialog.h"
-#include "widget/Sprite.h"
+#include "floor/widget/Sprite.h"
 
 struct UpdateDialog : FirmQuery {
   UpdateDialog(const char* question, Reply<bool> answer) : FirmQuery("", std::move(answer)) {

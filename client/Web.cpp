@@ -1,10 +1,10 @@
 #include "client/Web.h"
 
-#include "base/Log.h"
 #include "client/df.h"
-#include "net/Http.h"
-#include "stage/Stage.h"
-#include "store/Digest.h"
+#include "floor/base/Log.h"
+#include "floor/net/Http.h"
+#include "floor/stage/Stage.h"
+#include "floor/store/Digest.h"
 
 namespace funex {
 

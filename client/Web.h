@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "base/Life.h"
-#include "store/Value.h"
+#include "floor/base/Life.h"
+#include "floor/store/Value.h"
 
 namespace funex {
 

@@ -10,10 +10,10 @@
 #include "client/QueryDialog.h"
 #include "client/UpdateDialog.h"
 #include "client/df.h"
+#include "floor/store/Archive.h"
+#include "floor/store/Files.h"
 #include "phone/Device.h"
 #include "phone/Phone.h"
-#include "store/Archive.h"
-#include "store/Files.h"
 
 static constexpr double BarWidth = 663, BarHeight = 30;
 static constexpr Colour Cream{255, 251, 234, 255}, Mist{238, 247, 238, 255}, Bark{76, 42, 16, 255};

@@ -5,10 +5,10 @@
 
 #include "client/ClientUpdate.h"
 #include "client/ServerInfo.h"
-#include "stage/Stage.h"
-#include "stage/Steps.h"
-#include "widget/Label.h"
-#include "widget/Sprite.h"
+#include "floor/stage/Stage.h"
+#include "floor/stage/Steps.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Sprite.h"
 
 class WelcomeScene : public Scene {
  public:

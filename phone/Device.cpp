@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cstdio>
 
-#include "base/Chance.h"
-#include "loop/Loop.h"
+#include "floor/base/Chance.h"
+#include "floor/loop/Loop.h"
+#include "floor/store/Digest.h"
 #include "phone/Phone.h"
-#include "store/Digest.h"
 
 static constexpr const char* PermissionModule = "PermissionModule";
 

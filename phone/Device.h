@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "base/Life.h"
+#include "floor/base/Life.h"
 
 namespace dc {
 inline double longitude = 0, latitude = 0;  // the last position that startGPS found

@@ -1,8 +1,8 @@
 #include "phone/IntentHelp.h"
 
-#include "loop/Loop.h"
+#include "floor/loop/Loop.h"
+#include "floor/widget/Toast.h"
 #include "phone/Phone.h"
-#include "widget/Modal.h"
 
 static bool refused() {
   if (!IntentHelp::supported) showToast(nullptr, "当前版本不支持，请前往更新为最新版本。");

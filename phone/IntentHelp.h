@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "base/Life.h"
+#include "floor/base/Life.h"
 
 namespace IntentHelp {
 inline bool supported = false;   // older builds cannot; set at the start

@@ -6,13 +6,14 @@
 #include <string>
 #include <vector>
 
-#include "base/Life.h"
+#include "floor/base/Life.h"
+#include "floor/store/Value.h"
 #include "phone/Platform.h"
-#include "store/Value.h"
 
 struct Argument {
   template <class T>
-  requires std::constructible_from<Value, T> Argument(T&& plain) : value(std::forward<T>(plain)) {}
+    requires std::constructible_from<Value, T>
+  Argument(T&& plain) : value(std::forward<T>(plain)) {}
   template <class F>
   Argument(Bound<F> later) : callback(std::move(later)) {}
   Argument(Reply<Value> later) : callback(std::move(later)) {}

@@ -4,10 +4,10 @@
 #include <filesystem>
 #include <functional>
 
-#include "base/Log.h"
-#include "loop/Loop.h"
-#include "store/Files.h"
-#include "store/Settings.h"
+#include "floor/base/Log.h"
+#include "floor/loop/Loop.h"
+#include "floor/store/Files.h"
+#include "floor/store/Settings.h"
 
 static constexpr const char* MarketReceiver = "setCallBack";
 

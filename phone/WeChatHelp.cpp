@@ -1,6 +1,6 @@
 #include "phone/WeChatHelp.h"
 
-#include "store/Settings.h"
+#include "floor/store/Settings.h"
 
 void WeChatHelp::reSetInfo() {
   for (const char* text : {"openid", "token_wx", "retoken_wx"}) keepSetting(text, "");

@@ -1,7 +1,7 @@
 // The desk for a player's own affairs: bank, subsidy, phone and profile.
-#include "client/df.h"
+#include "floor/stage/Stage.h"
 #include "practice/LogonServer.h"
-#include "stage/Stage.h"
+#include "practice/Secrets.h"
 #include "wire/Proof.h"
 
 static constexpr auto Main = df::MDM_GP_USER_SERVICE;
@@ -100,7 +100,7 @@ void LogonServer::giveChallenge(Peer& peer, const GetValidateCode&) {
 
 void LogonServer::paySubsidy(Peer& peer, const BaseEnsureTake& asked) {
   auto* account = accounts_.byID(asked.dwUserID, asked.szLogonPass);
-  bool known = account && asked.szValidateCode == proof(df::SUBSIDY_WORD, peer.challenge);
+  bool known = account && asked.szValidateCode == proof(sharedSecret("SUBSIDY_WORD"), peer.challenge);
   const char* why = !known                         ? NotYou
                     : taken(*account) >= TimesADay ? "今天的补助次数已用完，明天再来吧！"
                     : account->lUserScore >= Poor  ? "您的游戏币还很充足，暂不能领取！"
@@ -121,7 +121,7 @@ std::string LogonServer::codeFor(const std::string& phone) const {
 
 bool LogonServer::proved(const std::string& phone, const std::string& digest) {
   auto code = codes_.find(phone);
-  bool good = code != codes_.end() && proof(df::AUTHCODE_WORD, code->second) == digest;
+  bool good = code != codes_.end() && proof(sharedSecret("AUTHCODE_WORD"), code->second) == digest;
   if (good) codes_.erase(code);
   return good;
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "base/Log.h"
-#include "store/Files.h"
+#include "floor/base/Log.h"
+#include "floor/store/Files.h"
 
 struct SavedAccounts {
   static constexpr uint32_t Form = 0x51410001;  // grows when an account gets other fields

@@ -1,9 +1,9 @@
 #include "practice/Downloads.h"
 
+#include "floor/store/Archive.h"
+#include "floor/store/Digest.h"
+#include "floor/store/Files.h"
 #include "practice/House.h"
-#include "store/Archive.h"
-#include "store/Digest.h"
-#include "store/Files.h"
 
 static constexpr std::string_view ListName = "/res/filemd5List.json", Archives = "gamezip/";
 static constexpr char Lobby[] = "plaza", Table[] = "game/chess/sparrowkvmj";

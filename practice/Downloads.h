@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "store/Value.h"
+#include "floor/store/Value.h"
 
 class Downloads {
  public:

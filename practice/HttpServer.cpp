@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "store/Digest.h"
+#include "floor/store/Digest.h"
 
 static constexpr std::size_t MostHeard = 1 << 20;
 

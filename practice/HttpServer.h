@@ -7,8 +7,8 @@
 #include <optional>
 #include <string>
 
-#include "net/Listener.h"
-#include "stage/Timer.h"
+#include "floor/net/Listener.h"
+#include "floor/stage/Timer.h"
 
 struct HttpRequest {
   std::string method, path;

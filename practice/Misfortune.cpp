@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <utility>
 
-#include "base/Number.h"
+#include "floor/base/Number.h"
 
 static constexpr std::pair<std::string_view, Luck> Names[] = {
     {"silent", Luck::Silent},   {"refuse", Luck::Refuse},   {"outdated", Luck::Outdated},

@@ -8,10 +8,10 @@
 #include <random>
 #include <string>
 
-#include "base/Log.h"
-#include "net/Listener.h"
+#include "floor/base/Log.h"
+#include "floor/net/Listener.h"
+#include "floor/stage/Timer.h"
 #include "practice/Misfortune.h"
-#include "stage/Timer.h"
 #include "wire/Conversation.h"
 
 class Service;

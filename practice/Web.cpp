@@ -1,7 +1,7 @@
 #include "practice/Web.h"
 
-#include "base/Log.h"
-#include "base/Number.h"
+#include "floor/base/Log.h"
+#include "floor/base/Number.h"
 #include "practice/House.h"
 #include "practice/Pages.h"
 

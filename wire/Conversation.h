@@ -1,6 +1,6 @@
 // Messages instead of bytes on a link that somebody else has opened: both sides of every server conversation.
 #pragma once
-#include "net/Socket.h"
+#include "floor/net/Socket.h"
 #include "wire/Frames.h"
 
 class Conversation {

@@ -1,6 +1,6 @@
 #include "wire/Proof.h"
 
-#include "store/Digest.h"
+#include "floor/store/Digest.h"
 
 std::string passwordDigest(std::string_view clear) { return md5InCapitals(clear); }
 

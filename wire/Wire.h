@@ -89,9 +89,7 @@ struct Sizer;
 template <class T>
 concept Number = std::is_arithmetic_v<T> || std::is_enum_v<T>;
 template <class T>
-concept Record = requires(T& r, Sizer& io) {
-  r.wire(io);
-};
+concept Record = requires(T& r, Sizer& io) { r.wire(io); };
 template <class T>
 concept Checked = requires(const T& r) {
   { r.sound() } -> std::same_as<bool>;

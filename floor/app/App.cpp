@@ -1,4 +1,4 @@
-#include "app/App.h"
+#include "floor/app/App.h"
 
 #include <SDL.h>
 #include <poll.h>
@@ -8,11 +8,11 @@
 #include <ctime>
 #include <thread>
 
-#include "app/Canvas.h"
-#include "base/Log.h"
-#include "loop/Loop.h"
-#include "sound/Sound.h"
-#include "store/Settings.h"
+#include "floor/app/Canvas.h"
+#include "floor/base/Log.h"
+#include "floor/loop/Loop.h"
+#include "floor/sound/Sound.h"
+#include "floor/store/Settings.h"
 
 static bool ending = false;
 static constexpr double FrameTime = 1. / 60;

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "stage/Stage.h"
+#include "floor/stage/Stage.h"
 
 struct AppEvents {
   std::function<void()> paused, resumed;  // the phone puts the client aside and takes it up again

@@ -1,4 +1,4 @@
-#include "app/Canvas.h"
+#include "floor/app/Canvas.h"
 
 #define GL_GLEXT_PROTOTYPES
 #include <SDL_opengl.h>
@@ -7,8 +7,8 @@
 #include <cmath>
 #include <cstddef>
 
-#include "base/Log.h"
-#include "draw/Changes.h"
+#include "floor/base/Log.h"
+#include "floor/draw/Changes.h"
 
 static const char* const Corners = R"(#version 120
 attribute vec2 place; attribute vec2 page; attribute vec4 colour; attribute float grey;

@@ -2,7 +2,7 @@
 #pragma once
 #include <vector>
 
-#include "draw/Painter.h"
+#include "floor/draw/Painter.h"
 
 class Canvas {
  public:

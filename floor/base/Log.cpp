@@ -1,4 +1,4 @@
-#include "base/Log.h"
+#include "floor/base/Log.h"
 
 #include <iostream>
 #include <mutex>

@@ -10,3 +10,5 @@ std::optional<T> asNumber(std::string_view text, auto... base) {  // nothing whe
   auto read = std::from_chars(text.data(), end, number, base...);
   return read.ec == std::errc() && read.ptr == end ? std::optional(number) : std::nullopt;
 }
+
+std::optional<double> asReal(std::string_view text);  // the same for "1.5"; libc++ has no from_chars for these

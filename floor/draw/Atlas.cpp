@@ -1,9 +1,9 @@
-#include "draw/Atlas.h"
+#include "floor/draw/Atlas.h"
 
 #include <algorithm>
 #include <cstdlib>
 
-#include "base/Log.h"
+#include "floor/base/Log.h"
 
 Atlas& Atlas::the() {
   static Atlas atlas;

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "draw/Image.h"
+#include "floor/draw/Image.h"
 
 class Atlas {
  public:

@@ -1,4 +1,4 @@
-#include "draw/Changes.h"
+#include "floor/draw/Changes.h"
 
 #include <algorithm>
 

@@ -2,6 +2,6 @@
 #pragma once
 #include <vector>
 
-#include "draw/Painter.h"
+#include "floor/draw/Painter.h"
 
 std::vector<Rect> changes(const Frame& before, const Frame& now);  // few; none when nothing has changed

@@ -1,4 +1,4 @@
-#include "draw/Font.h"
+#include "floor/draw/Font.h"
 
 #include <fontconfig/fontconfig.h>
 #include <ft2build.h>
@@ -12,7 +12,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "base/Log.h"
+#include "floor/base/Log.h"
 
 struct Font::Inside {
   FT_Library library = nullptr;

@@ -2,8 +2,8 @@
 #pragma once
 #include <string_view>
 
-#include "base/Geometry.h"
-#include "draw/Atlas.h"
+#include "floor/base/Geometry.h"
+#include "floor/draw/Atlas.h"
 
 struct Glyph {
   Atlas::Slot slot;

@@ -1,4 +1,4 @@
-#include "draw/Image.h"
+#include "floor/draw/Image.h"
 
 #include <cstdio>
 // libjpeg wants FILE to be known first

@@ -1,10 +1,10 @@
-#include "draw/Painter.h"
+#include "floor/draw/Painter.h"
 
 #include <algorithm>
 #include <cmath>
 #include <numbers>
 
-#include "draw/Font.h"
+#include "floor/draw/Font.h"
 
 Painter::Painter(Frame& into, Point scale) : frame_(into), scale_(scale) {
   frame_.corners.clear();

@@ -4,9 +4,9 @@
 #include <string_view>
 #include <vector>
 
-#include "base/Geometry.h"
-#include "draw/Picture.h"
-#include "stage/Node.h"
+#include "floor/base/Geometry.h"
+#include "floor/draw/Picture.h"
+#include "floor/stage/Node.h"
 
 struct Corner {
   float x, y, u, v;  // on the stage; on the page, in pixels

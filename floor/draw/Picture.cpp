@@ -1,12 +1,12 @@
-#include "draw/Picture.h"
+#include "floor/draw/Picture.h"
 
 #include <cstdio>
 #include <deque>
 #include <unordered_map>
 
-#include "base/Log.h"
-#include "store/Files.h"
-#include "store/Value.h"
+#include "floor/base/Log.h"
+#include "floor/store/Files.h"
+#include "floor/store/Value.h"
 
 namespace {
 struct Entry {

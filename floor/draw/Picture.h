@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-#include "base/Geometry.h"
-#include "draw/Atlas.h"
+#include "floor/base/Geometry.h"
+#include "floor/draw/Atlas.h"
 
 class Picture {
  public:

@@ -1,11 +1,11 @@
-#include "draw/Raster.h"
+#include "floor/draw/Raster.h"
 
 #include <algorithm>
 #include <cmath>
 #include <utility>
 
-#include "loop/Loop.h"
-#include "stage/Stage.h"
+#include "floor/loop/Loop.h"
+#include "floor/stage/Stage.h"
 
 namespace {
 struct Texel {

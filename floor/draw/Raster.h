@@ -2,8 +2,8 @@
 #pragma once
 #include <string>
 
-#include "base/Life.h"
-#include "draw/Painter.h"
+#include "floor/base/Life.h"
+#include "floor/draw/Painter.h"
 
 Image rasterised(const Frame&, Size shown, double scale = 1);                           // see-through where nothing is drawn
 Image pictureOf(Node&, double scale = 1);                                               // as it would stand alone, its own box

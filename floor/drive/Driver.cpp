@@ -1,8 +1,8 @@
-#include "drive/Driver.h"
+#include "floor/drive/Driver.h"
 
-#include "draw/Raster.h"
-#include "loop/Loop.h"
-#include "store/Settings.h"
+#include "floor/draw/Raster.h"
+#include "floor/loop/Loop.h"
+#include "floor/store/Settings.h"
 
 Driver::Driver() {
   stage.wall = [this] { return wall + stage.now(); };

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "draw/Image.h"
-#include "stage/Stage.h"
+#include "floor/draw/Image.h"
+#include "floor/stage/Stage.h"
 
 class Driver {
  public:

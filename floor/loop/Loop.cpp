@@ -1,4 +1,4 @@
-#include "loop/Loop.h"
+#include "floor/loop/Loop.h"
 
 #include <poll.h>
 #include <sys/epoll.h>
@@ -16,7 +16,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "base/Log.h"
+#include "floor/base/Log.h"
 
 using Call = std::function<void()>;
 

@@ -4,7 +4,7 @@
 #include <functional>
 #include <memory>
 
-#include "base/Life.h"
+#include "floor/base/Life.h"
 
 class Loop {
  public:

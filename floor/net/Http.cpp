@@ -1,4 +1,4 @@
-#include "net/Http.h"
+#include "floor/net/Http.h"
 
 #include <sys/timerfd.h>
 #include <unistd.h>
@@ -7,9 +7,9 @@
 #include <memory>
 #include <vector>
 
-#include "base/Log.h"
-#include "loop/Loop.h"
-#include "net/Transfer.h"
+#include "floor/base/Log.h"
+#include "floor/loop/Loop.h"
+#include "floor/net/Transfer.h"
 
 namespace {
 constexpr double ToConnect = 10, WithoutProgress = 20;

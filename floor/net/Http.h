@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "base/Life.h"
+#include "floor/base/Life.h"
 
 struct Answer {
   int status = 0;             // 0: nobody answered, or not to the end

@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-#include "net/Socket.h"
-#include "net/Tls.h"
-#include "stage/Timer.h"
+#include "floor/net/Socket.h"
+#include "floor/net/Tls.h"
+#include "floor/stage/Timer.h"
 
 struct Address {
   sockaddr_storage bytes{};

@@ -1,12 +1,12 @@
-#include "net/Listener.h"
+#include "floor/net/Listener.h"
 
 #include <arpa/inet.h>
 #include <unistd.h>
 
 #include <utility>
 
-#include "loop/Loop.h"
-#include "net/Link.h"
+#include "floor/loop/Loop.h"
+#include "floor/net/Link.h"
 
 uint16_t Listener::listen(uint16_t port, Reply<Socket> came) {
   close();

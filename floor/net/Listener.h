@@ -2,8 +2,8 @@
 #pragma once
 #include <cstdint>
 
-#include "base/Life.h"
-#include "net/Socket.h"
+#include "floor/base/Life.h"
+#include "floor/net/Socket.h"
 
 class Listener {
  public:

@@ -1,4 +1,4 @@
-#include "net/Socket.h"
+#include "floor/net/Socket.h"
 
 #include <netdb.h>
 #include <netinet/tcp.h>
@@ -7,9 +7,9 @@
 #include <algorithm>
 #include <cerrno>
 
-#include "loop/Loop.h"
-#include "net/Link.h"
-#include "stage/Stage.h"
+#include "floor/loop/Loop.h"
+#include "floor/net/Link.h"
+#include "floor/stage/Stage.h"
 
 static constexpr double Farewell = 5;  // how long the other side may take to read the last bytes
 static constexpr std::size_t Bite = 1 << 20;

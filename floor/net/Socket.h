@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "base/Life.h"
+#include "floor/base/Life.h"
 
 inline bool secureLinks = false;  // TLS for all that connect; set at the start
 

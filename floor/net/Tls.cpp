@@ -1,10 +1,10 @@
-#include "net/Tls.h"
+#include "floor/net/Tls.h"
 
 #include <openssl/err.h>
 #include <openssl/ssl.h>
 #include <openssl/x509v3.h>
 
-#include "base/Log.h"
+#include "floor/base/Log.h"
 
 static SSL_CTX* trust() {
   static SSL_CTX* context = [] {

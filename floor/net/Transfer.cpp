@@ -1,4 +1,4 @@
-#include "net/Transfer.h"
+#include "floor/net/Transfer.h"
 
 #include <poll.h>
 

@@ -5,9 +5,9 @@
 #include <cstdio>
 #include <string>
 
-#include "net/Http.h"
-#include "stage/Stage.h"
-#include "stage/Timer.h"
+#include "floor/net/Http.h"
+#include "floor/stage/Stage.h"
+#include "floor/stage/Timer.h"
 
 struct Transfer {
   CURL* handle = curl_easy_init();

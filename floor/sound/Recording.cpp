@@ -1,4 +1,4 @@
-#include "sound/Recording.h"
+#include "floor/sound/Recording.h"
 
 #include <opencore-amrnb/interf_dec.h>
 
@@ -42,7 +42,8 @@ static double layer3Seconds(std::string_view bytes) {
   static constexpr int Rates[] = {44100, 48000, 32000};
   auto byte = [&](std::size_t i) { return uint8_t(bytes[i]); };
   std::size_t at = 0;
-  if (bytes.starts_with("ID3") && bytes.size() > 10) at = 10 + std::size_t(byte(6) << 21 | byte(7) << 14 | byte(8) << 7 | byte(9));
+  if (bytes.starts_with("ID3") && bytes.size() > 10)
+    at = 10 + std::size_t(byte(6) << 21 | byte(7) << 14 | byte(8) << 7 | byte(9));
   double seconds = 0;
   while (at + 4 <= bytes.size() && byte(at) == 0xff && (byte(at + 1) & 0xe6) == 0xe2) {
     int version = byte(at + 1) >> 3 & 3, bits = byte(at + 2) >> 4, rate = byte(at + 2) >> 2 & 3;  // version 3 is the first

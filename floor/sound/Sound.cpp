@@ -1,4 +1,4 @@
-#include "sound/Sound.h"
+#include "floor/sound/Sound.h"
 
 #include <SDL.h>
 #include <SDL_mixer.h>
@@ -8,11 +8,11 @@
 #include <memory>
 #include <vector>
 
-#include "base/Log.h"
-#include "sound/Recording.h"
-#include "stage/Stage.h"
-#include "stage/Timer.h"
-#include "store/Files.h"
+#include "floor/base/Log.h"
+#include "floor/sound/Recording.h"
+#include "floor/stage/Stage.h"
+#include "floor/stage/Timer.h"
+#include "floor/store/Files.h"
 
 namespace {
 constexpr double WorthKeeping = 5;  // seconds; longer ones are read afresh

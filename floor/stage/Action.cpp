@@ -1,9 +1,9 @@
-#include "stage/Action.h"
+#include "floor/stage/Action.h"
 
 #include <algorithm>
 #include <cmath>
 
-#include "stage/Motion.h"
+#include "floor/stage/Motion.h"
 
 Action::Action(std::unique_ptr<Motion> m) : motion(std::move(m)) {}
 Action::Action(Action&&) noexcept = default;

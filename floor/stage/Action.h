@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "base/Geometry.h"
+#include "floor/base/Geometry.h"
 
 class Node;
 struct Motion;

@@ -1,9 +1,9 @@
-#include "stage/Agenda.h"
+#include "floor/stage/Agenda.h"
 
 #include <algorithm>
 #include <exception>
 
-#include "base/Log.h"
+#include "floor/base/Log.h"
 
 static void report(const char* what, const char* why) {
   say("Stage", what, "ended:", why);

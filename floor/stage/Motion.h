@@ -1,7 +1,7 @@
 // What an Action does once it runs. Floor's own.
 #pragma once
-#include "stage/Agenda.h"
-#include "stage/Node.h"
+#include "floor/stage/Agenda.h"
+#include "floor/stage/Node.h"
 
 struct Motion {
   virtual ~Motion() = default;

@@ -1,11 +1,11 @@
-#include "stage/Node.h"
+#include "floor/stage/Node.h"
 
 #include <algorithm>
 #include <cmath>
 #include <numbers>
 
-#include "stage/Motion.h"
-#include "stage/Stage.h"
+#include "floor/stage/Motion.h"
+#include "floor/stage/Stage.h"
 
 Affine Affine::operator*(const Affine& in) const {
   return {a * in.a + c * in.b, b * in.a + d * in.b,     a * in.c + c * in.d,

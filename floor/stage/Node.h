@@ -6,9 +6,9 @@
 #include <string_view>
 #include <vector>
 
-#include "base/Geometry.h"
-#include "base/Life.h"
-#include "stage/Action.h"
+#include "floor/base/Geometry.h"
+#include "floor/base/Life.h"
+#include "floor/stage/Action.h"
 
 class Painter;
 

@@ -1,9 +1,9 @@
-#include "stage/Stage.h"
+#include "floor/stage/Stage.h"
 
 #include <algorithm>
 #include <chrono>
 
-#include "base/Log.h"
+#include "floor/base/Log.h"
 
 static Stage* current = nullptr;
 

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "stage/Agenda.h"
-#include "stage/Node.h"
+#include "floor/stage/Agenda.h"
+#include "floor/stage/Node.h"
 
 class Scene : public Node {
  public:

@@ -5,8 +5,8 @@
 #include <functional>
 #include <optional>
 
-#include "base/Log.h"
-#include "stage/Node.h"
+#include "floor/base/Log.h"
+#include "floor/stage/Node.h"
 
 struct Steps {
   struct promise_type {

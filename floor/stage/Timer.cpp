@@ -1,6 +1,6 @@
-#include "stage/Timer.h"
+#include "floor/stage/Timer.h"
 
-#include "stage/Stage.h"
+#include "floor/stage/Stage.h"
 
 void Timer::after(double seconds, std::function<void()> fn) {
   stop();

@@ -2,7 +2,7 @@
 #pragma once
 #include <functional>
 
-#include "base/Life.h"
+#include "floor/base/Life.h"
 
 class Timer {
  public:

@@ -1,4 +1,4 @@
-#include "store/Archive.h"
+#include "floor/store/Archive.h"
 
 #include <sys/stat.h>
 #include <zip.h>
@@ -10,9 +10,9 @@
 #include <functional>
 #include <memory>
 
-#include "base/Log.h"
-#include "loop/Loop.h"
-#include "store/Files.h"
+#include "floor/base/Log.h"
+#include "floor/loop/Loop.h"
+#include "floor/store/Files.h"
 
 static constexpr uint64_t Largest = 1u << 30;  // unpacked; more is a trap
 

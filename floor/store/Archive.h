@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "base/Life.h"
+#include "floor/base/Life.h"
 
 // Unpacks off the thread; part runs from 0 to 1. An archive that leads out of the folder is refused before anything is written.
 void unZipAsync(const std::string& archive, const std::string& folder, Reply<bool> done, Reply<double> part = {});

@@ -1,4 +1,4 @@
-#include "store/Digest.h"
+#include "floor/store/Digest.h"
 
 #include <openssl/evp.h>
 
@@ -6,7 +6,7 @@
 #include <cctype>
 #include <charconv>
 
-#include "store/Files.h"
+#include "floor/store/Files.h"
 
 static constexpr char Digits[] = "0123456789abcdef", Capitals[] = "0123456789ABCDEF";
 

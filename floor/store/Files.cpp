@@ -1,4 +1,4 @@
-#include "store/Files.h"
+#include "floor/store/Files.h"
 
 #include <fcntl.h>
 #include <unistd.h>
@@ -7,10 +7,15 @@
 #include <filesystem>
 #include <fstream>
 
-#include "base/Log.h"
+#include "floor/base/Log.h"
 
 namespace fs = std::filesystem;
 static thread_local std::error_code ignored;  // every function here tells by its result
+
+std::string shipped(const std::string& file) {
+  static const fs::path program = fs::read_symlink("/proc/self/exe", ignored);
+  return program.parent_path().parent_path() / "share/qinglan" / file;
+}
 
 std::vector<std::string>& searchFolders() {
   static std::vector<std::string> folders;
@@ -41,7 +46,7 @@ std::string writable(const std::string& file) { return fs::path(writableFolder()
 bool staysInside(std::string_view name) {
   if (name.empty() || name.find('\\') != name.npos || name.find('\0') != name.npos) return false;
   fs::path path(name);
-  for (auto& part : path)
+  for (const auto& part : path)
     if (part == "..") return false;
   return path.is_relative();
 }

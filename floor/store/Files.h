@@ -5,8 +5,9 @@
 #include <string_view>
 #include <vector>
 
-std::vector<std::string>& searchFolders();    // set at the start; the first one that has a file wins
-std::string findFile(std::string_view name);  // its path, or nothing; a full path finds itself
+std::string shipped(const std::string& file);  // in share/qinglan/ beside the program's own folder
+std::vector<std::string>& searchFolders();     // set at the start; the first one that has a file wins
+std::string findFile(std::string_view name);   // its path, or nothing; a full path finds itself
 
 std::string& writableFolder();                       // set at the start; else the user's own
 std::string writable(const std::string& file = {});  // a place in it

@@ -1,6 +1,6 @@
 #include <nlohmann/json.hpp>
 
-#include "store/Value.h"
+#include "floor/store/Value.h"
 
 using Json = nlohmann::json;
 static constexpr int Deepest = 64;  // what is nested deeper was made to hurt

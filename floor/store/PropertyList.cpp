@@ -1,7 +1,7 @@
 #include <pugixml.hpp>
 #include <sstream>
 
-#include "store/Value.h"
+#include "floor/store/Value.h"
 
 static constexpr int Deepest = 64;  // what is nested deeper was made to hurt
 

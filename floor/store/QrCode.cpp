@@ -1,4 +1,4 @@
-#include "store/QrCode.h"
+#include "floor/store/QrCode.h"
 
 #include <qrencode.h>
 

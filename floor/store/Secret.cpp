@@ -1,4 +1,4 @@
-#include "store/Secret.h"
+#include "floor/store/Secret.h"
 
 #include <openssl/evp.h>
 #include <openssl/rand.h>
@@ -6,9 +6,9 @@
 #include <memory>
 #include <optional>
 
-#include "base/Log.h"
-#include "store/Files.h"
-#include "store/Value.h"
+#include "floor/base/Log.h"
+#include "floor/store/Files.h"
+#include "floor/store/Value.h"
 
 // A sealed file: nonce, tag, enciphered text.
 static constexpr std::size_t KeySize = 32, NonceSize = 12, TagSize = 16, HeadSize = NonceSize + TagSize;

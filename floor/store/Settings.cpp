@@ -1,9 +1,9 @@
-#include "store/Settings.h"
+#include "floor/store/Settings.h"
 
 #include <utility>
 
-#include "stage/Timer.h"
-#include "store/Files.h"
+#include "floor/stage/Timer.h"
+#include "floor/store/Files.h"
 
 static constexpr double Moment = .5;  // a dragged slider changes its setting with every step
 

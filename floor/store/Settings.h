@@ -2,7 +2,7 @@
 #pragma once
 #include <string_view>
 
-#include "store/Value.h"
+#include "floor/store/Value.h"
 
 const Value& setting(std::string_view name);
 void keepSetting(std::string_view name, Value);  // written a moment later, with what else has changed by then

@@ -1,11 +1,11 @@
-#include "store/Value.h"
+#include "floor/store/Value.h"
 
 #include <cmath>
 #include <limits>
 
-#include "base/Log.h"
-#include "base/Number.h"
-#include "store/Files.h"
+#include "floor/base/Log.h"
+#include "floor/base/Number.h"
+#include "floor/store/Files.h"
 
 static int64_t whole(double real, int64_t otherwise) {
   constexpr double Limit = 9.2e18;  // beyond it the conversion is undefined
@@ -23,7 +23,7 @@ double Value::real(double otherwise) const {
   if (auto* n = std::get_if<int64_t>(&held_)) return double(*n);
   if (auto* r = std::get_if<double>(&held_)) return *r;
   if (auto* b = std::get_if<bool>(&held_)) return *b;
-  if (auto* text = std::get_if<std::string>(&held_)) return asNumber<double>(*text).value_or(otherwise);
+  if (auto* text = std::get_if<std::string>(&held_)) return asReal(*text).value_or(otherwise);
   return otherwise;
 }
 

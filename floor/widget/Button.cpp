@@ -1,8 +1,8 @@
-#include "widget/Button.h"
+#include "floor/widget/Button.h"
 
 #include <algorithm>
 
-#include "draw/Painter.h"
+#include "floor/draw/Painter.h"
 
 static Picture either(const std::string& first, std::string_view second) {
   return Picture::exists(first) ? Picture(first) : Picture(second);

@@ -3,8 +3,8 @@
 #include <functional>
 #include <string_view>
 
-#include "draw/Picture.h"
-#include "stage/Node.h"
+#include "floor/draw/Picture.h"
+#include "floor/stage/Node.h"
 
 struct Button : Node {
   Button(std::string_view picture, std::function<void()> tapped);

@@ -1,9 +1,9 @@
-#include "widget/Choices.h"
+#include "floor/widget/Choices.h"
 
 #include <algorithm>
 #include <cmath>
 
-#include "draw/Painter.h"
+#include "floor/draw/Painter.h"
 
 void CheckBox::draw(Painter& p) const {
   Size s = box();

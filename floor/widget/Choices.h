@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "widget/Sprite.h"
+#include "floor/widget/Sprite.h"
 
 struct CheckBox : Node {
   CheckBox(Picture off, Picture on, std::function<void(bool)> turned) : off(off), onPicture(on), turned(std::move(turned)) {}

@@ -1,4 +1,4 @@
-#include "widget/HtmlGuard.h"
+#include "floor/widget/HtmlGuard.h"
 
 #include <gumbo.h>
 

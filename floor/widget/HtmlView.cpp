@@ -1,4 +1,4 @@
-#include "widget/HtmlView.h"
+#include "floor/widget/HtmlView.h"
 
 #include <litehtml/litehtml.h>
 
@@ -6,9 +6,9 @@
 #include <cmath>
 #include <map>
 
-#include "draw/Font.h"
-#include "draw/Painter.h"
-#include "widget/HtmlGuard.h"
+#include "floor/draw/Font.h"
+#include "floor/draw/Painter.h"
+#include "floor/widget/HtmlGuard.h"
 
 using namespace litehtml;
 

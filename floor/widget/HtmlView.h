@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "widget/Scroller.h"
+#include "floor/widget/Scroller.h"
 
 struct HtmlView : Scroller {
   HtmlView(Size, const std::string& html);

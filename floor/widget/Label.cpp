@@ -1,7 +1,7 @@
-#include "widget/Label.h"
+#include "floor/widget/Label.h"
 
-#include "draw/Font.h"
-#include "draw/Painter.h"
+#include "floor/draw/Font.h"
+#include "floor/draw/Painter.h"
 
 Label& Label::boxed(Size s, Point align) {
   size = s;

@@ -2,8 +2,8 @@
 #pragma once
 #include <string>
 
-#include "draw/Picture.h"
-#include "stage/Node.h"
+#include "floor/draw/Picture.h"
+#include "floor/stage/Node.h"
 
 struct Label : Node {
   Label(std::string t, double points, Colour c = White) : text(std::move(t)), points(points), colour(c) {}

@@ -1,10 +1,6 @@
-#include "widget/Modal.h"
+#include "floor/widget/Modal.h"
 
-#include "draw/Font.h"
-#include "draw/Painter.h"
-#include "stage/Stage.h"
-#include "widget/Label.h"
-#include "widget/Sprite.h"
+#include "floor/draw/Painter.h"
 
 Modal::Modal(int dim) : dim_(dim) {
   size = Screen;
@@ -25,26 +21,4 @@ bool Modal::touched(const Touch& t) {
   if (t.phase == Touch::Began) began_ = beside(t.at);
   if (t.phase == Touch::Ended && began_ && beside(t.at)) outside();
   return true;
-}
-
-static std::string fitting(const std::string& text, double points, double width) {
-  if (textWidth(text, points) <= width) return text;
-  std::string_view part = text;
-  while (!part.empty() && textWidth(part, points) + textWidth("...", points) > width) part = withoutLast(part);
-  return std::string(part) + "...";
-}
-
-void showToast(Node* context, std::string message, double seconds, Colour colour) {
-  if (!context) context = Stage::the().scene();
-  if (!context || message.empty() || seconds < 1) return;
-  static Reply<> makeRoom;  // two lines at one place cannot be read
-  makeRoom();
-  auto& strip = context->add<Sprite>(at(667, 57).above(300), "game_horn_bg", Size{Screen.w, 62});
-  strip.add<Label>(at(667, 34), fitting(message, 32, Screen.w), 32, colour);
-  strip.opacity = 0;
-  strip.run(fadeIn(.5), wait(seconds), moveBy({0, -60}, .3), removeSelf());
-  makeRoom = strip.bind([&strip] {
-    strip.stopActions();
-    strip.run(fadeOut(.2), removeSelf());
-  });
 }

@@ -1,8 +1,6 @@
 // Lies over everything below it and takes every touch.
 #pragma once
-#include <string>
-
-#include "stage/Node.h"
+#include "floor/stage/Node.h"
 
 struct Modal : Node {
   explicit Modal(int dim = 125);
@@ -17,6 +15,3 @@ struct Modal : Node {
   int dim_;
   bool began_ = false;
 };
-
-// A message that passes: it never blocks and ends by itself.
-void showToast(Node* context, std::string message, double seconds = 1, Colour = White);

@@ -1,8 +1,8 @@
-#include "widget/Scroller.h"
+#include "floor/widget/Scroller.h"
 
 #include <cmath>
 
-#include "stage/Stage.h"
+#include "floor/stage/Stage.h"
 
 static constexpr double Threshold = 12;  // a finger that moved less has tapped
 

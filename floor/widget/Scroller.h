@@ -4,7 +4,7 @@
 #include <functional>
 #include <vector>
 
-#include "stage/Node.h"
+#include "floor/stage/Node.h"
 
 struct Scroller : Node {
   enum Way { Down, Across };

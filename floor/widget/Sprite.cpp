@@ -1,8 +1,8 @@
-#include "widget/Sprite.h"
+#include "floor/widget/Sprite.h"
 
 #include <algorithm>
 
-#include "draw/Painter.h"
+#include "floor/draw/Painter.h"
 
 Sprite::Sprite(Picture p, Size stretched, Caps c) : picture(p), caps(c) { size = stretched; }
 

@@ -2,8 +2,8 @@
 #pragma once
 #include <vector>
 
-#include "draw/Picture.h"
-#include "stage/Node.h"
+#include "floor/draw/Picture.h"
+#include "floor/stage/Node.h"
 
 struct Sprite : Node {
   Sprite(Picture p = {}) : picture(p) {}

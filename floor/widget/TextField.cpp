@@ -1,10 +1,10 @@
-#include "widget/TextField.h"
+#include "floor/widget/TextField.h"
 
 #include <algorithm>
 
-#include "draw/Font.h"
-#include "draw/Painter.h"
-#include "stage/Stage.h"
+#include "floor/draw/Font.h"
+#include "floor/draw/Painter.h"
+#include "floor/stage/Stage.h"
 
 static constexpr Colour Faint{154, 156, 134, 255};  // of the hint
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "stage/Node.h"
+#include "floor/stage/Node.h"
 
 struct TextField : Node {
   enum Keys { Any, Number, Decimal };

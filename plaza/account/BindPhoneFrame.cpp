@@ -1,6 +1,6 @@
 #include "plaza/account/BindPhoneFrame.h"
 
-#include "loop/Loop.h"
+#include "floor/loop/Loop.h"
 #include "plaza/user/GlobalUserItem.h"
 
 static constexpr double GiftLimit = 10;
@@ -34,9 +34,8 @@ BindPhoneFrame::BindPhoneFrame(Reply<FrameResult> callback, BindPhoneView view)
     view_.onUserWealthUpdate();
   });
   answers_.on(Main, df::SUB_GP_OPERATE_SUCCESS, [this] { finish({1, "操作成功"}); });
-  answers_.on<OperateResult>(Main, df::SUB_GP_OPERATE_FAILURE, [this](const OperateResult& refusal) {
-    finish({-1, refusal.szDescribe});
-  });
+  answers_.on<OperateResult>(Main, df::SUB_GP_OPERATE_FAILURE,
+                             [this](const OperateResult& refusal) { finish({-1, refusal.szDescribe}); });
 }
 
 void BindPhoneFrame::awaitGift() {

@@ -9,9 +9,8 @@ ModifyFrame::ModifyFrame(Reply<FrameResult> callback) : ServiceFrame(std::move(c
     if (confirmed_) confirmed_();
     finish({1, result.szDescribe});
   });
-  answers_.on<OperateResult>(Main, df::SUB_GP_OPERATE_FAILURE, [this](const OperateResult& result) {
-    finish({-1, result.szDescribe});
-  });
+  answers_.on<OperateResult>(Main, df::SUB_GP_OPERATE_FAILURE,
+                             [this](const OperateResult& result) { finish({-1, result.szDescribe}); });
   answers_.on<UserFaceInfo>(Main, df::SUB_GP_USER_FACE_INFO, [this](const UserFaceInfo& face) {
     GlobalUserItem.wFaceID = face.wFaceID;
     GlobalUserItem.dwCustomID = face.dwCustomID;

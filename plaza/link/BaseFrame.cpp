@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "base/Chance.h"
-#include "base/Log.h"
 #include "client/ServerInfo.h"
 #include "client/Text.h"
 #include "client/df.h"
-#include "loop/Loop.h"
-#include "stage/Stage.h"
-#include "store/Files.h"
-#include "store/Value.h"
+#include "floor/base/Chance.h"
+#include "floor/base/Log.h"
+#include "floor/loop/Loop.h"
+#include "floor/stage/Stage.h"
+#include "floor/store/Files.h"
+#include "floor/store/Value.h"
 
 static constexpr double ShortWait = 5, ConnectLimit = 10;
 static constexpr double Steady = 30;  // a link that lived so long was no failed attempt

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "base/Life.h"
-#include "stage/Timer.h"
+#include "floor/base/Life.h"
+#include "floor/stage/Timer.h"
 #include "wire/Conversation.h"
 
 struct FrameResult {

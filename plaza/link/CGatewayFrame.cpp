@@ -1,7 +1,7 @@
 #include "plaza/link/CGatewayFrame.h"
 
 #include "client/Profile.h"
-#include "loop/Loop.h"
+#include "floor/loop/Loop.h"
 #include "plaza/link/ServerNotify.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"

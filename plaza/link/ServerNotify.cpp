@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "base/Number.h"
 #include "client/Profile.h"
 #include "client/Web.h"
+#include "floor/base/Number.h"
 
 static std::optional<uint32_t> asColour(std::string_view text) {
   bool hexadecimal = text.starts_with("0x") || text.starts_with("0X");

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "base/Life.h"
+#include "floor/base/Life.h"
 
 struct NoticePiece {
   std::optional<uint32_t> dwColor;  // 0xRRGGBB; none: the page's own

@@ -8,8 +8,8 @@
 #include <memory>
 #include <type_traits>
 
+#include "floor/stage/Node.h"
 #include "plaza/lobby/SceneTags.h"
-#include "stage/Node.h"
 
 template <class Args = Nothing>
 struct DialogTag {
@@ -29,7 +29,7 @@ struct ChoiceArgs {
 inline constexpr DialogTag<NoticeArgs> NOTICE{"NoticeLayer"};
 inline constexpr DialogTag<ReplayCodeArgs> REPLAY_CODE{"OtherVideoDlg"};
 inline constexpr DialogTag<ChoiceArgs> BIND_PHONE{"BindPhoneLayer"}, STATION{"CStationConfirm"};
-inline constexpr DialogTag<> EVENTS{"ActiveLayer"};
+inline constexpr DialogTag<> EVENTS{"ActiveLayer"}, OPTIONS{"OptionLayer"};
 
 inline constexpr char NotYet[] = "功能尚未开放，敬请期待！";  // where a way leads to what is not built yet
 

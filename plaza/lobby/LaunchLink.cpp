@@ -1,6 +1,6 @@
 #include "plaza/lobby/LaunchLink.h"
 
-#include "base/Number.h"
+#include "floor/base/Number.h"
 #include "phone/Phone.h"
 #include "plaza/user/ServerManage.h"
 

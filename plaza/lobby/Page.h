@@ -7,8 +7,8 @@
 #include <string>
 
 #include "client/Web.h"
+#include "floor/stage/Node.h"
 #include "plaza/link/BaseFrame.h"
-#include "stage/Node.h"
 
 struct WebQuestion {
   std::string url;

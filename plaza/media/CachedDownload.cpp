@@ -1,7 +1,7 @@
 #include "plaza/media/CachedDownload.h"
 
-#include "net/Http.h"
-#include "store/Files.h"
+#include "floor/net/Http.h"
+#include "floor/store/Files.h"
 
 static constexpr int Retries = 3;
 

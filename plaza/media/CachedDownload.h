@@ -5,7 +5,7 @@
 #include <map>
 #include <string>
 
-#include "base/Life.h"
+#include "floor/base/Life.h"
 
 class CachedDownload {
  public:

@@ -3,7 +3,7 @@
 #include "client/PlazaConfig.h"
 #include "client/Profile.h"
 #include "client/df.h"
-#include "net/Http.h"
+#include "floor/net/Http.h"
 
 void HeadService::onInit() {
   downloads_.begin();

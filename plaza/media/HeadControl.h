@@ -13,7 +13,7 @@ struct HeadOwner {  // any record of a player will do
   uint8_t cbGender = 0;
   HeadOwner() = default;
   template <class User>
-  requires requires(const User& u) { u.dwUserID; }
+    requires requires(const User& u) { u.dwUserID; }
   HeadOwner(const User& u) : dwUserID(u.dwUserID) {
     if constexpr (requires { u.dwCustomID; }) dwCustomID = uint32_t(u.dwCustomID);
     if constexpr (requires { u.wFaceID; }) wFaceID = uint16_t(u.wFaceID);

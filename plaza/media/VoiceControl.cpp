@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "client/PlazaConfig.h"
+#include "floor/store/Settings.h"
 #include "phone/Phone.h"
-#include "store/Settings.h"
 
 static constexpr double BackAfter = 1.5;  // seconds
 

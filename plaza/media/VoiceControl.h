@@ -4,9 +4,9 @@
 #include <deque>
 #include <string>
 
-#include "base/Life.h"
-#include "sound/Sound.h"
-#include "stage/Timer.h"
+#include "floor/base/Life.h"
+#include "floor/sound/Sound.h"
+#include "floor/stage/Timer.h"
 
 class VoiceService {
  public:

@@ -3,7 +3,7 @@
 #include "client/AgentManage.h"
 #include "client/Profile.h"
 #include "client/df.h"
-#include "plaza/logon/LogonFrame.h"
+#include "plaza/link/LogonFrame.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 

@@ -4,10 +4,10 @@
 #include "client/AgentManage.h"
 #include "client/Profile.h"
 #include "client/df.h"
-#include "plaza/logon/LogonFrame.h"
+#include "floor/stage/Stage.h"
+#include "plaza/link/LogonFrame.h"
 #include "plaza/room/GameFrameEngine.h"
 #include "plaza/user/ServerManage.h"
-#include "stage/Stage.h"
 
 // ---- Coming and going
 

@@ -1,6 +1,6 @@
 // The room link at a table: who comes and goes, what the table says, and what is asked of it.
-#include "base/Log.h"
 #include "client/df.h"
+#include "floor/base/Log.h"
 #include "plaza/room/GameFrameEngine.h"
 #include "plaza/user/GlobalUserItem.h"
 

@@ -1,10 +1,10 @@
 #include "plaza/share/ShareHelp.h"
 
 #include "client/Profile.h"
+#include "floor/stage/Stage.h"
+#include "floor/widget/Toast.h"
 #include "phone/Phone.h"
 #include "plaza/lobby/Dialogs.h"
-#include "stage/Stage.h"
-#include "widget/Modal.h"
 
 static double lastCall = -10;
 

@@ -1,7 +1,7 @@
 #include "plaza/teahouse/BattlePreset.h"
 
-#include "base/Number.h"
-#include "store/Value.h"
+#include "floor/base/Number.h"
+#include "floor/store/Value.h"
 
 static void readOptions(const std::string& text, tagCreateConfig& config) {  // "1|a|ff": hexadecimal
   for (std::size_t at = 0; at < text.size() && config.cbOptionCount < config.cbGameOption.size();) {

@@ -2,7 +2,7 @@
 
 #include <initializer_list>
 
-#include "store/Value.h"
+#include "floor/store/Value.h"
 #include "wire/Codes.h"
 
 // Servers of several ages name the same thing differently.

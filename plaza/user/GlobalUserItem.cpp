@@ -2,9 +2,9 @@
 
 #include "client/PlazaConfig.h"
 #include "client/Profile.h"
+#include "floor/store/Secret.h"
+#include "floor/store/Settings.h"
 #include "phone/Device.h"
-#include "store/Secret.h"
-#include "store/Settings.h"
 
 static const char* const SavedAccount = "user_gameconfig.plist";
 

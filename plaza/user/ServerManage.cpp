@@ -5,9 +5,9 @@
 #include "client/FileList.h"
 #include "client/PlazaConfig.h"
 #include "client/Profile.h"
+#include "floor/stage/Stage.h"
+#include "floor/store/Files.h"
 #include "phone/Phone.h"
-#include "stage/Stage.h"
-#include "store/Files.h"
 
 void ServerTableOfGames::SetCurBattleTable(const TH_TableInfo& table) {
   nCurGameKind = table.wKindID;

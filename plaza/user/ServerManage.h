@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "floor/store/Value.h"
 #include "plaza/user/BattleOption.h"
-#include "store/Value.h"
 #include "wire/GatewayRecords.h"
 
 struct ServerTableOfGames {

@@ -4,10 +4,10 @@
 #include <optional>
 #include <string>
 
+#include "floor/stage/Timer.h"
 #include "practice/table/ComputerPlayer.h"
 #include "practice/table/Settlement.h"
 #include "practice/table/Wall.h"
-#include "stage/Timer.h"
 
 class TableOwner {
  public:

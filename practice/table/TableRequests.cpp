@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <map>
 
-#include "base/Log.h"
+#include "floor/base/Log.h"
 #include "practice/table/Judge.h"
 #include "practice/table/MahjongTable.h"
 

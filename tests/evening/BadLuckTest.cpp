@@ -1,17 +1,17 @@
 // What the player reads when something goes wrong, and where he can go on from: a table for each step of his road.
 #include <gtest/gtest.h>
 
-#include "TestFolder.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
 #include "plaza/home/view/GameColumn.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/logon/view/LogonModeView.h"
 #include "plaza/logon/view/LogonView.h"
-#include "plaza/rooms/RoomGroups.h"
+#include "plaza/user/RoomGroups.h"
 #include "plaza/user/ServerManage.h"
-#include "practice/auto/Evening.h"
-#include "practice/auto/TouchPlayer.h"
+#include "tests/support/TestFolder.h"
+#include "tools/evening/Evening.h"
+#include "tools/evening/TouchPlayer.h"
 
 namespace {
 

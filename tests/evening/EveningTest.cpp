@@ -1,7 +1,6 @@
 // A player's first evening, by touch, from the unpacking of the client to the next start.
 #include <gtest/gtest.h>
 
-#include "TestFolder.h"
 #include "client/QueryDialog.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
@@ -12,9 +11,10 @@
 #include "plaza/media/VoiceControl.h"
 #include "plaza/settings/view/OptionRows.h"
 #include "plaza/user/GlobalUserItem.h"
-#include "practice/auto/Evening.h"
-#include "practice/auto/TouchPlayer.h"
 #include "practice/table/Scripts.h"
+#include "tests/support/TestFolder.h"
+#include "tools/evening/Evening.h"
+#include "tools/evening/TouchPlayer.h"
 
 struct FirstEvening : testing::Test {
   TestFolder phone;

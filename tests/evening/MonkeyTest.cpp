@@ -5,15 +5,15 @@
 
 #include <cstdlib>
 
-#include "TestFolder.h"
+#include "floor/widget/Button.h"
+#include "floor/widget/Modal.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "phone/SimPhone.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/user/GlobalUserItem.h"
-#include "practice/auto/Evening.h"
-#include "practice/auto/TouchPlayer.h"
-#include "widget/Button.h"
-#include "widget/Modal.h"
+#include "tests/support/TestFolder.h"
+#include "tools/evening/Evening.h"
+#include "tools/evening/TouchPlayer.h"
 
 static int ordered(const char* name, int otherwise) {
   const char* text = std::getenv(name);
@@ -25,7 +25,8 @@ namespace {
 struct Monkey : testing::TestWithParam<int> {
   std::mt19937 dice{unsigned(GetParam())};
   TestFolder folder;
-  Evening evening{{.data = folder.path, .platform = any<const char*>({"ios", "windows", "android"}), .seed = unsigned(GetParam())}};
+  Evening evening{
+      {.data = folder.path, .platform = any<const char*>({"ios", "windows", "android"}), .seed = unsigned(GetParam())}};
   Driver& run = evening.run;
 
   void TearDown() override {

@@ -1,6 +1,7 @@
 #include "client/QueryDialog.h"
-#include "gallery/Gallery.h"
-#include "widget/Sprite.h"
+#include "floor/widget/Sprite.h"
+#include "floor/widget/Toast.h"
+#include "tests/gallery/Gallery.h"
 
 static Exhibit question{"dialog-toast", "client/QueryDialog.cpp", [](Driver& run) {
                           auto& scene = run.show<Scene>();

@@ -1,19 +1,17 @@
-// A picture of every page, with sample data. Each family of pages adds its own exhibits; one run opens, touches and leaves them
-// all.
+// A picture of every page and dialog, with sample data. Each family of pages adds its own exhibits, and each exhibit is a test.
 #pragma once
 #include <functional>
 #include <string>
 #include <vector>
 
-#include "drive/Driver.h"
+#include "floor/drive/Driver.h"
 
 struct Exhibit {
   std::string name;  // of its picture in build/gallery/
-  std::string file;  // that draws it
+  std::string file;  // that draws it; every file that announces a page or a dialog is named by some exhibit
   std::function<void(Driver&)> open;
-  int tag = -1;  // of a page that the lobby opens by its tag
-  Exhibit(std::string name, std::string file, std::function<void(Driver&)> open, int tag = -1)
-      : name(std::move(name)), file(std::move(file)), open(std::move(open)), tag(tag) {
+  Exhibit(std::string name, std::string file, std::function<void(Driver&)> open)
+      : name(std::move(name)), file(std::move(file)), open(std::move(open)) {
     all().push_back(this);
   }
   static std::vector<Exhibit*>& all() {

@@ -1,46 +1,89 @@
+#include "tests/gallery/Gallery.h"
+
 #include <gtest/gtest.h>
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 
-#include "draw/Raster.h"
-#include "gallery/Gallery.h"
-#include "plaza/lobby/view/ClientScene.h"
+#include "floor/base/Log.h"
+#include "floor/store/Files.h"
+#include "floor/widget/Label.h"
 
-// Each page opens, looks like something, bears touches everywhere, and leaves.
-TEST(Gallery, EveryPageOpensIsTouchedAndLeaves) {
-  std::filesystem::create_directories("build/gallery/small");
-  std::ofstream index("build/gallery/index.html");
-  index << "<!doctype html><meta charset=utf-8><title>Gallery</title><style>body{background:#14463f;color:#fff7df;font:16px "
-           "sans-serif}"
-           "figure{display:inline-block;margin:8px}a{color:inherit}img{width:667px}</style>\n";
-  std::ranges::sort(Exhibit::all(), [](auto* a, auto* b) { return a->name < b->name; });
-  for (Exhibit* e : Exhibit::all()) {
-    SCOPED_TRACE(e->name);
-    Driver run;
-    e->open(run);
-    run.pass(1.5);
-    Image picture = run.look();
-    EXPECT_GT(std::ranges::count_if(picture.pixels, [](auto p) { return p != 0; }), 1000);
-    saveImage(picture, "build/gallery/" + e->name + ".png");
-    saveImage(scaled(picture, picture.w / 2, picture.h / 2), "build/gallery/small/" + e->name + ".jpg");
-    EXPECT_TRUE(std::filesystem::exists(e->file)) << e->file;
-    index << "<figure><a href=\"" << e->name << ".png\"><img src=\"small/" << e->name << ".jpg\"></a><figcaption>" << e->name
-          << " · " << e->file << "</figcaption></figure>\n";
-    for (int i = 0; i < 40; ++i) run.tap(Point{20. + 1290 * (i * 7 % 40) / 40, 20. + 710 * (i * 13 % 40) / 40});
-    run.stage.keyBack();
-    run.pass(1);
-    run.show<Scene>();
-    run.pass(.1);
-  }
+namespace {
+
+std::vector<Exhibit*> byName() {
+  auto all = Exhibit::all();
+  std::ranges::sort(all, {}, &Exhibit::name);
+  return all;
 }
 
-TEST(Gallery, HoldsEveryPageOfTheLobby) {
-  for (auto& page : ClientScene::pages()) {
-    int tag = page.first;
-    if (tag > df::SCENE_MATCH) continue;  // other tests have pages of their own
-    bool shown = std::ranges::any_of(Exhibit::all(), [tag](auto* e) { return e->tag == tag; });
-    EXPECT_TRUE(shown) << "nothing shows the page with tag " << tag;
+// The labels that the screen's edge cuts. Under a clipping node, such as a list, they may be anywhere.
+void findCutTexts(Node& node, std::vector<std::string>& cut) {
+  static constexpr Rect Room{-2, -2, Screen.w + 4, Screen.h + 4};
+  if (!node.visible || node.opacity <= 0 || node.clips) return;
+  if (auto* label = dynamic_cast<Label*>(&node); label && !label->text.empty())
+    if (!Room.holds(node.toStage({0, 0})) || !Room.holds(node.toStage({node.width(), node.height()}))) cut.push_back(label->text);
+  for (auto& child : node.children()) findCutTexts(*child, cut);
+}
+
+struct Exhibits : testing::TestWithParam<Exhibit*> {
+  Exhibits() {
+    logging::sink = [](const std::string& line) {
+      if (line.find("missing:") != line.npos || line.find("a callback ended early") != line.npos) ADD_FAILURE() << line;
+    };
   }
+  ~Exhibits() override { logging::sink = nullptr; }
+};
+
+}  // namespace
+
+TEST_P(Exhibits, OpenWholeBearTouchesAndLeave) {
+  Exhibit& exhibit = *GetParam();
+  EXPECT_TRUE(fileExists(exhibit.file)) << exhibit.file;
+  Driver run;
+  exhibit.open(run);
+  run.pass(1.5);
+
+  Image picture = run.look();
+  createDirectory("build/gallery/small");
+  saveImage(picture, "build/gallery/" + exhibit.name + ".png");
+  saveImage(scaled(picture, picture.w / 2, picture.h / 2), "build/gallery/small/" + exhibit.name + ".jpg");
+  EXPECT_GT(std::count_if(picture.pixels.begin(), picture.pixels.end(), [](auto pixel) { return pixel != 0; }), 1000);
+  std::vector<std::string> cut;
+  findCutTexts(*run.stage.scene(), cut);
+  EXPECT_EQ(cut, std::vector<std::string>{}) << "these texts leave the screen";
+
+  for (int i = 0; i < 40; ++i) run.tap(Point{20. + 1290 * (i * 7 % 40) / 40, 20. + 710 * (i * 13 % 40) / 40});
+  run.stage.keyBack();
+  run.pass(1);
+  run.show<Scene>();
+  run.pass(.1);
+}
+
+INSTANTIATE_TEST_SUITE_P(Gallery, Exhibits, testing::ValuesIn(byName()), [](auto& one) {
+  auto name = one.param->name;
+  std::ranges::replace(name, '-', '_');
+  return name;
+});
+
+TEST(Gallery, ShowsEveryPageAndDialog) {
+  for (auto* top : {"client", "plaza", "game"})
+    for (auto& entry : std::filesystem::recursive_directory_iterator(top)) {
+      if (entry.path().extension() != ".cpp") continue;
+      auto source = readFile(entry.path()).value_or("");
+      if (source.find("registerPage<") == source.npos && source.find("announce<") == source.npos) continue;
+      EXPECT_TRUE(std::ranges::any_of(Exhibit::all(), [&](auto* one) { return one->file == entry.path(); }))
+          << "no exhibit names " << entry.path();
+    }
+}
+
+TEST(Gallery, HasAnIndex) {
+  std::string page =
+      "<!doctype html><meta charset=utf-8><title>Gallery</title><style>body{background:#14463f;color:#fff7df;font:16px "
+      "sans-serif}"
+      "figure{display:inline-block;margin:8px}img{width:667px}</style>\n";
+  for (auto* one : byName())
+    page += "<figure><a href=\"" + one->name + ".png\"><img src=\"small/" + one->name + ".jpg\"></a><figcaption>" + one->name +
+            " · " + one->file + "</figcaption></figure>\n";
+  EXPECT_TRUE(writeFile("build/gallery/index.html", page));
 }

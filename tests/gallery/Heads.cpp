@@ -1,7 +1,7 @@
 #include "client/df.h"
-#include "gallery/Gallery.h"
+#include "floor/widget/Sprite.h"
 #include "plaza/media/view/HeadImage.h"
-#include "widget/Sprite.h"
+#include "tests/gallery/Gallery.h"
 
 static Exhibit heads{"heads", "plaza/media/view/HeadImage.cpp", [](Driver& run) {
                        auto& scene = run.show<Scene>();

@@ -1,7 +1,7 @@
-#include "gallery/Gallery.h"
+#include "floor/widget/Sprite.h"
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/lobby/view/ClientScene.h"
-#include "widget/Sprite.h"
+#include "tests/gallery/Gallery.h"
 
 static ClientScene& lobby(Driver& run) {
   auto& scene = run.show<ClientScene>();

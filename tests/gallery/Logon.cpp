@@ -1,9 +1,9 @@
-#include "SimulatedPhone.h"
 #include "client/Profile.h"
-#include "gallery/Gallery.h"
+#include "floor/store/Settings.h"
 #include "plaza/logon/view/LogonLayer.h"
 #include "plaza/user/GlobalUserItem.h"
-#include "store/Settings.h"
+#include "tests/gallery/Gallery.h"
+#include "tests/support/SimulatedPhone.h"
 
 static LogonLayer& logonPage(Driver& run, const char* platform = "ios") {
   loadProfile({.platform = platform});
@@ -15,10 +15,10 @@ static LogonLayer& logonPage(Driver& run, const char* platform = "ios") {
   return static_cast<LogonLayer&>(*scene.getCurScene());
 }
 static Exhibit page(const char* name, const char* file, df::LogonMode mode) {
-  return {name, file, [mode](Driver& run) { logonPage(run).onChangeView(mode); }, df::SCENE_LOGON};
+  return {name, file, [mode](Driver& run) { logonPage(run).onChangeView(mode); }};
 }
 
-static Exhibit chooser = page("log-on", "plaza/logon/view/LogonModeView.cpp", df::MODE_CHOOSE);
+static Exhibit chooser = page("log-on", "plaza/logon/view/LogonLayer.cpp", df::MODE_CHOOSE);
 static Exhibit account = page("log-on-account", "plaza/logon/view/LogonView.cpp", df::MODE_ACCOUNT);
 static Exhibit registration = page("log-on-register", "plaza/logon/view/RegisterView.cpp", df::MODE_REGISTER);
 static Exhibit byPhone = page("log-on-phone", "plaza/logon/view/LogonPhoneView.cpp", df::MODE_PHONE);

@@ -1,10 +1,10 @@
-#include "TestFolder.h"
 #include "client/Profile.h"
-#include "gallery/Gallery.h"
 #include "plaza/notice/view/CRichNotify.h"
 #include "plaza/notice/view/NoticeLayer.h"
 #include "plaza/notice/view/TopInfoView.h"
 #include "practice/PracticeServers.h"
+#include "tests/gallery/Gallery.h"
+#include "tests/support/TestFolder.h"
 
 static Scene& lobby(Driver& run) {
   static TestFolder data;

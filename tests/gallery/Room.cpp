@@ -1,15 +1,15 @@
-#include "gallery/Gallery.h"
+#include "floor/widget/Sprite.h"
 #include "plaza/lobby/view/ClientScene.h"
-#include "plaza/room/view/SysExitGameLayer.h"
-#include "widget/Sprite.h"
+#include "plaza/table/view/SysExitGameLayer.h"
+#include "tests/gallery/Gallery.h"
 
-static Exhibit distribute{"wait-for-table", "plaza/room/view/DistributeLayer.cpp", [](Driver& run) {
+static Exhibit distribute{"wait-for-table", "plaza/lobby/view/DistributeLayer.cpp", [](Driver& run) {
                             auto& scene = run.show<ClientScene>();
                             scene.add<Sprite>(Middle, "ui/lobby");
                             scene.showDistribute();
                             run.pass(64);
                           }};
-static Exhibit closed{"room-closed", "plaza/room/view/SysExitGameLayer.cpp", [](Driver& run) {
+static Exhibit closed{"room-closed", "plaza/table/view/SysExitGameLayer.cpp", [](Driver& run) {
                         auto& scene = run.show<Scene>();
                         scene.add<Sprite>(Middle, "ui/lobby");
                         scene.add<SysExitGameLayer>(at(0, 0, BottomLeft), "房间将在五分钟后维护，本桌牌局已经结束。", [] {});

@@ -1,7 +1,5 @@
-#include "TestFolder.h"
 #include "client/Profile.h"
 #include "client/df.h"
-#include "gallery/Gallery.h"
 #include "plaza/logon/view/LogonLayer.h"
 #include "plaza/media/VoiceControl.h"
 #include "plaza/settings/view/OptionLayer.h"
@@ -9,11 +7,12 @@
 #include "plaza/settings/view/SystemLayer.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "practice/PracticeServers.h"
+#include "tests/gallery/Gallery.h"
+#include "tests/support/TestFolder.h"
 
 template <class A>
 static Exhibit page(const char* name, const char* file, SceneTag<A> tag, int tab = 0, bool stations = false) {
-  return {name, file,
-          [=](Driver& run) {
+  return {name, file, [=](Driver& run) {
             static TestFolder data;
             PracticeServers servers;
             loadProfile({.platform = "ios", .server = servers.host(), .data = data.path});
@@ -28,8 +27,7 @@ static Exhibit page(const char* name, const char* file, SceneTag<A> tag, int tab
             run.pass(.1);
             if (tab) run.tap(tab);
             run.until([&] { return !run.sees("正在打开…"); });
-          },
-          tag.id};
+          }};
 }
 static constexpr const char *System = "plaza/settings/view/SystemLayer.cpp", *Service = "plaza/settings/view/ServiceLayer.cpp";
 static Exhibit pages[] = {

@@ -1,7 +1,7 @@
 #include "client/Profile.h"
 #include "client/UpdateDialog.h"
 #include "client/WelcomeScene.h"
-#include "gallery/Gallery.h"
+#include "tests/gallery/Gallery.h"
 
 static Exhibit startUp{"start-up", "client/WelcomeScene.cpp", [](Driver& run) {
                          loadProfile({.platform = "android"});

@@ -1,9 +1,9 @@
 // The mahjong table in the moments of a hand.
-#include "TableFake.h"
 #include "client/df.h"
-#include "gallery/Gallery.h"
 #include "game/sparrowkvmj/protocol/CMD_Game.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
+#include "tests/gallery/Gallery.h"
+#include "tests/support/TableFake.h"
 
 using namespace table;
 using Cards = std::vector<CardData>;
@@ -41,14 +41,12 @@ static GameClientView& inPlay(Driver& run) {
   return view;
 }
 
-static Exhibit freeTable{"table-free", File,
-                         [](Driver& run) {
+static Exhibit freeTable{"table-free", File, [](Driver& run) {
                            auto& view = seated(run, false);
                            view.setUserInfo(LeftSeat, nullptr);
                            view.showTableButtons(true, true);
                            view.onUpdataClockView(OwnSeat, 18);
-                         },
-                         df::SCENE_GAME};
+                         }};
 
 static Exhibit playing{"table-play", File, [](Driver& run) {
                          auto& view = inPlay(run);

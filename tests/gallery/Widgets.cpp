@@ -1,12 +1,12 @@
 // What pages are made of, each in its states.
-#include "gallery/Gallery.h"
-#include "widget/Button.h"
-#include "widget/Choices.h"
-#include "widget/HtmlView.h"
-#include "widget/Label.h"
-#include "widget/Scroller.h"
-#include "widget/Sprite.h"
-#include "widget/TextField.h"
+#include "floor/widget/Button.h"
+#include "floor/widget/Choices.h"
+#include "floor/widget/HtmlView.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Scroller.h"
+#include "floor/widget/Sprite.h"
+#include "floor/widget/TextField.h"
+#include "tests/gallery/Gallery.h"
 
 namespace {
 struct Row : Node {

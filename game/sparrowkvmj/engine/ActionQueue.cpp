@@ -1,6 +1,6 @@
 #include "game/sparrowkvmj/engine/ActionQueue.h"
 
-#include "base/Log.h"
+#include "floor/base/Log.h"
 
 void ActionQueue::begin() {
   if (busy_) return;

@@ -5,9 +5,9 @@
 #include <functional>
 #include <memory>
 
-#include "base/Life.h"
+#include "floor/base/Life.h"
+#include "floor/stage/Timer.h"
 #include "game/sparrowkvmj/engine/ActionItem.h"
-#include "stage/Timer.h"
 
 struct Ending {
   enum How {

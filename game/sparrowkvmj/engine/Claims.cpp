@@ -1,7 +1,7 @@
 // What happens between a discard and the next draw: offers, claims, the payments for a gang, and who plays by robot.
 #include <algorithm>
 
-#include "base/Log.h"
+#include "floor/base/Log.h"
 #include "game/sparrowkvmj/engine/TableEngine.h"
 
 using namespace cmd;

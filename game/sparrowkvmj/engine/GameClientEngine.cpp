@@ -3,8 +3,8 @@
 #include "client/QueryDialog.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
 #include "phone/Device.h"
+#include "plaza/lobby/Dialogs.h"
 #include "plaza/media/VoiceControl.h"
-#include "plaza/settings/view/OptionLayer.h"
 
 TableView* GameClientEngine::onCreateView() {
   openTable(*this);
@@ -20,7 +20,7 @@ bool GameClientEngine::notifyMessage(const std::string& text) {
   return true;
 }
 
-void GameClientEngine::onShowOptions() { add<OptionLayer>(at(0, 0, BottomLeft).above(98)); }
+void GameClientEngine::onShowOptions() { Dialogs::open(*this, OPTIONS, {}, at(0, 0, BottomLeft).above(98)); }
 
 void GameClientEngine::onQueryExitGame() {
   if (child(EXIT_DIALOG)) return;

@@ -1,7 +1,7 @@
 // The page of the mahjong table: the room's link and clock for the engine, and the engine for the room.
 #pragma once
 #include "game/sparrowkvmj/engine/TableEngine.h"
-#include "plaza/room/view/GameModel.h"
+#include "plaza/table/view/GameModel.h"
 
 class GameClientEngine : public GameModel, public TableEngine, private TableView {
  public:

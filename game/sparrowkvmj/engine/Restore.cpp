@@ -1,7 +1,7 @@
 // The table for somebody who sits down or comes back: as it stands, without a movement.
 #include <algorithm>
 
-#include "base/Log.h"
+#include "floor/base/Log.h"
 #include "game/sparrowkvmj/engine/TableEngine.h"
 
 using namespace cmd;

@@ -1,7 +1,7 @@
 #include "game/sparrowkvmj/engine/TableEngine.h"
 
-#include "base/Chance.h"
-#include "base/Log.h"
+#include "floor/base/Chance.h"
+#include "floor/base/Log.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
 #include "plaza/media/HeadControl.h"
 #include "plaza/media/VoiceControl.h"

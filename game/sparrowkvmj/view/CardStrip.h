@@ -3,10 +3,10 @@
 #include <string>
 #include <string_view>
 
-#include "draw/Painter.h"
+#include "floor/draw/Painter.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Sprite.h"
 #include "game/sparrowkvmj/rules/Cards.h"
-#include "widget/Label.h"
-#include "widget/Sprite.h"
 
 std::string res(std::string_view name);  // a picture of this game
 inline constexpr Strip PlainDigits{"game/chess/sparrowkvmj/res/game_num_0", {28, 35}, '/'};

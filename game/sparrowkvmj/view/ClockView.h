@@ -3,9 +3,9 @@
 #include <array>
 #include <optional>
 
+#include "floor/widget/Label.h"
+#include "floor/widget/Sprite.h"
 #include "game/sparrowkvmj/rules/Cards.h"
-#include "widget/Label.h"
-#include "widget/Sprite.h"
 
 struct ClockView : Node {
   ClockView();

@@ -1,11 +1,11 @@
 #include "game/sparrowkvmj/view/GameClientView.h"
 
+#include "floor/widget/Button.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
 #include "game/sparrowkvmj/view/OperateView.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
 #include "game/sparrowkvmj/view/SeatView.h"
 #include "game/sparrowkvmj/view/TableNotices.h"
-#include "widget/Button.h"
 
 using namespace table;
 

@@ -1,5 +1,6 @@
 // The course of a hand: cards that move, words, wins, and whose turn it is.
-#include "base/Log.h"
+#include "floor/base/Log.h"
+#include "floor/widget/Button.h"
 #include "game/sparrowkvmj/protocol/CMD_Game.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
 #include "game/sparrowkvmj/view/GameClientView.h"
@@ -7,7 +8,6 @@
 #include "game/sparrowkvmj/view/ScoreView.h"
 #include "game/sparrowkvmj/view/SeatView.h"
 #include "game/sparrowkvmj/view/TableNotices.h"
-#include "widget/Button.h"
 
 using namespace table;
 

@@ -1,7 +1,7 @@
 #include "game/sparrowkvmj/view/HandCard.h"
 
+#include "floor/stage/Stage.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
-#include "stage/Stage.h"
 
 using table::Drawn, table::Places;
 

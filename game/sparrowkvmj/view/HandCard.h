@@ -4,9 +4,9 @@
 #include <array>
 #include <vector>
 
+#include "floor/stage/Node.h"
 #include "game/sparrowkvmj/view/TableLayout.h"
 #include "game/sparrowkvmj/view/TableScene.h"
-#include "stage/Node.h"
 
 struct HandCard : Node {
   static constexpr double SPACE_Y = 20;  // how far a card is raised

@@ -1,7 +1,7 @@
 #include "game/sparrowkvmj/view/OperateView.h"
 
+#include "floor/widget/Button.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
-#include "widget/Button.h"
 
 // ---- Buttons
 

@@ -2,8 +2,8 @@
 #pragma once
 #include <vector>
 
+#include "floor/widget/Sprite.h"
 #include "game/sparrowkvmj/view/TableScene.h"
-#include "widget/Sprite.h"
 
 struct OperateView : Node {
   explicit OperateView(TableScene& scene) : scene_(scene) {}

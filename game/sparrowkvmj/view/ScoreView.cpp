@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "floor/widget/Button.h"
+#include "floor/widget/Choices.h"
+#include "floor/widget/Scroller.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
 #include "game/sparrowkvmj/view/ClockView.h"
 #include "game/sparrowkvmj/view/ScoreLines.h"
-#include "widget/Button.h"
-#include "widget/Choices.h"
-#include "widget/Scroller.h"
 
 static constexpr Strip TotalWon{"game/chess/sparrowkvmj/res/end/gameend_num_win", {47, 64}, '.'};
 static constexpr Strip TotalLost{"game/chess/sparrowkvmj/res/end/gameend_num_lose", {47, 64}, '.'};

@@ -1,8 +1,8 @@
 // The sheet at the end of a hand: one player at a time, with his cards, what he won and lost, and why.
 #pragma once
+#include "floor/widget/Modal.h"
 #include "game/sparrowkvmj/view/EndInfo.h"
 #include "game/sparrowkvmj/view/TableScene.h"
-#include "widget/Modal.h"
 
 struct Button;
 struct Choice;

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/Text.h"
+#include "floor/widget/Button.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
-#include "widget/Button.h"
 
 using namespace table;
 

@@ -5,11 +5,11 @@
 #include <string>
 #include <vector>
 
+#include "floor/stage/Timer.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Sprite.h"
 #include "game/sparrowkvmj/view/SeatUser.h"
 #include "game/sparrowkvmj/view/TableLayout.h"
-#include "stage/Timer.h"
-#include "widget/Label.h"
-#include "widget/Sprite.h"
 
 struct SeatView : Node {
   SeatView(int view, std::function<void()> touched);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/Log.h"
+#include "floor/base/Log.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
 
 using namespace table;

@@ -4,10 +4,10 @@
 #include <array>
 #include <vector>
 
+#include "floor/stage/Node.h"
+#include "floor/widget/Sprite.h"
 #include "game/sparrowkvmj/rules/Cards.h"
 #include "game/sparrowkvmj/view/TableLayout.h"
-#include "stage/Node.h"
-#include "widget/Sprite.h"
 
 struct CardFace;
 

@@ -3,7 +3,7 @@
 #include <array>
 #include <cstddef>
 
-#include "base/Geometry.h"
+#include "floor/base/Geometry.h"
 
 namespace table {
 inline constexpr int RightSeat = 2, OwnSeat = 3, LeftSeat = 4;  // views; 1, the far side, has no player

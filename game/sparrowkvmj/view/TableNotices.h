@@ -2,10 +2,10 @@
 #pragma once
 #include <functional>
 
+#include "floor/stage/Timer.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Sprite.h"
 #include "game/sparrowkvmj/rules/GameLogic.h"
-#include "stage/Timer.h"
-#include "widget/Label.h"
-#include "widget/Sprite.h"
 
 struct ReadyBanner : Node {  // says whom GameClientView::WaitMode means
   ReadyBanner();

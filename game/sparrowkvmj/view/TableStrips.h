@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "stage/Timer.h"
-#include "widget/Label.h"
-#include "widget/Sprite.h"
+#include "floor/stage/Timer.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Sprite.h"
 #include "wire/RoomRecords.h"
 
 struct MatchRoundInfo {  // of the round that is played

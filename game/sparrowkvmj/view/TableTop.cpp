@@ -4,10 +4,10 @@
 #include <cstdio>
 #include <ctime>
 
-#include "base/Log.h"
+#include "floor/base/Log.h"
+#include "floor/stage/Stage.h"
+#include "floor/widget/Button.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
-#include "stage/Stage.h"
-#include "widget/Button.h"
 
 // ---- Dice
 

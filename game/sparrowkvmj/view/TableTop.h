@@ -4,9 +4,9 @@
 #include <functional>
 #include <string>
 
-#include "stage/Timer.h"
-#include "widget/Label.h"
-#include "widget/Sprite.h"
+#include "floor/stage/Timer.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Sprite.h"
 
 struct SiceView : Node {
   void startSice(int die1, int die2);  // they lie there for a moment, then go

@@ -2,9 +2,9 @@
 #pragma once
 #include <functional>
 
-#include "widget/Button.h"
-#include "widget/Scroller.h"
-#include "widget/Sprite.h"
+#include "floor/widget/Button.h"
+#include "floor/widget/Scroller.h"
+#include "floor/widget/Sprite.h"
 
 class GameColumn : public Node {
  public:

@@ -1,12 +1,13 @@
 #include "plaza/home/view/GameListLayer.h"
 
-#include "base/Chance.h"
 #include "client/Profile.h"
+#include "floor/base/Chance.h"
+#include "floor/widget/Toast.h"
 #include "phone/Device.h"
 #include "plaza/account/BankFrame.h"
 #include "plaza/home/HomeRules.h"
+#include "plaza/link/LogonFrame.h"
 #include "plaza/lobby/LaunchLink.h"
-#include "plaza/logon/LogonFrame.h"
 #include "plaza/media/view/HeadImage.h"
 #include "plaza/user/GlobalUserItem.h"
 

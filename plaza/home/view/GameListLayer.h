@@ -3,7 +3,7 @@
 #include "plaza/home/view/GameColumn.h"
 #include "plaza/home/view/GameRoad.h"
 #include "plaza/home/view/SharePanel.h"
-#include "plaza/lobby/view/WealthCounter.h"
+#include "plaza/kit/WealthCounter.h"
 #include "plaza/notice/view/CRichNotify.h"
 
 class GameListLayer : public Page {

@@ -1,9 +1,9 @@
 #include "plaza/home/view/GameRoad.h"
 
 #include "client/GameListInfo.h"
-#include "plaza/logon/LogonFrame.h"
+#include "floor/widget/Toast.h"
+#include "plaza/link/LogonFrame.h"
 #include "plaza/user/ServerManage.h"
-#include "widget/Modal.h"
 
 void GameRoad::onGameCheck(int kind) {
   if (!GameListInfo.isGameSupport(kind)) {  // a reload may have taken it off the list while it still stood on the page

@@ -1,10 +1,11 @@
 #include "plaza/home/view/SharePanel.h"
 
-#include "base/Chance.h"
+#include "floor/base/Chance.h"
+#include "floor/store/Files.h"
+#include "floor/widget/Button.h"
+#include "floor/widget/Sprite.h"
+#include "floor/widget/Toast.h"
 #include "plaza/share/ShareHelp.h"
-#include "store/Files.h"
-#include "widget/Button.h"
-#include "widget/Sprite.h"
 
 SharePanel::SharePanel(std::function<void()> shared) : shared_(std::move(shared)) {
   visible = false;

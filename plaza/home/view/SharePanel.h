@@ -1,6 +1,6 @@
 // Shows the game to friends, or to everybody one knows.
 #pragma once
-#include "widget/Modal.h"
+#include "floor/widget/Modal.h"
 
 class SharePanel : public Modal {
  public:

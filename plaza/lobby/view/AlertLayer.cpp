@@ -1,8 +1,8 @@
 #include "plaza/lobby/view/AlertLayer.h"
 
 #include "client/Profile.h"
+#include "floor/widget/Label.h"
 #include "plaza/lobby/view/PageHead.h"
-#include "widget/Label.h"
 
 MessageBoard::MessageBoard(const char* title, const std::string& text) : Sprite("query_bg_def") {
   addDialogTitle(*this, title);

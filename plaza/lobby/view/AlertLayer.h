@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "widget/Modal.h"
-#include "widget/Sprite.h"
+#include "floor/widget/Modal.h"
+#include "floor/widget/Sprite.h"
 
 // The board that messages stand on, with its title and two answers side by side, in each phone's own order.
 struct MessageBoard : Sprite {

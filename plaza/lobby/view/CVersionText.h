@@ -1,6 +1,6 @@
 // The line in the lobby's corner that names platform and versions.
 #pragma once
-#include "widget/Label.h"
+#include "floor/widget/Label.h"
 
 struct CVersionText : Label {
   CVersionText() : Label("", 16) { anchor = BottomLeft; }

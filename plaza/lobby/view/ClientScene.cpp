@@ -2,16 +2,16 @@
 
 #include "client/Application.h"
 #include "client/Profile.h"
-#include "draw/Atlas.h"
+#include "floor/draw/Atlas.h"
+#include "floor/widget/Toast.h"
 #include "phone/Phone.h"
 #include "plaza/link/ServerNotify.h"
+#include "plaza/lobby/view/DistributeLayer.h"
 #include "plaza/media/HeadControl.h"
 #include "plaza/media/VoiceControl.h"
 #include "plaza/room/GameFrameEngine.h"
-#include "plaza/room/view/DistributeLayer.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
-#include "widget/Modal.h"
 
 static std::map<int, ClientScene::Factory>& table() {
   static std::map<int, ClientScene::Factory> all;

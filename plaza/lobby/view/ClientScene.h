@@ -7,6 +7,8 @@
 #include <memory>
 #include <type_traits>
 
+#include "floor/stage/Stage.h"
+#include "floor/widget/Sprite.h"
 #include "plaza/link/CGatewayFrame.h"
 #include "plaza/lobby/Dialogs.h"
 #include "plaza/lobby/Page.h"
@@ -14,9 +16,7 @@
 #include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/CVersionText.h"
 #include "plaza/lobby/view/PopWaitEx.h"
-#include "plaza/room/view/SceneHost.h"
-#include "stage/Stage.h"
-#include "widget/Sprite.h"
+#include "plaza/lobby/view/SceneHost.h"
 
 class DistributeLayer;
 class GameFrameEngine;

@@ -1,4 +1,5 @@
 // What the lobby does when the client goes out of sight and comes back, and with the link that brought it back.
+#include "floor/store/Value.h"
 #include "phone/Phone.h"
 #include "plaza/lobby/LaunchLink.h"
 #include "plaza/lobby/view/ClientScene.h"
@@ -6,7 +7,6 @@
 #include "plaza/room/GameFrameEngine.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
-#include "store/Value.h"
 
 static constexpr double LongAbsence = 900;
 

@@ -1,13 +1,13 @@
 // How games start from the lobby.
 #include "client/GameListInfo.h"
+#include "floor/widget/Toast.h"
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/lobby/view/GameUpdateLayer.h"
 #include "plaza/room/GameFrameEngine.h"
-#include "plaza/rooms/RoomGroups.h"
 #include "plaza/user/GlobalUserItem.h"
+#include "plaza/user/RoomGroups.h"
 #include "plaza/user/ServerManage.h"
-#include "widget/Modal.h"
 
 void ClientScene::StartCheck(int kind, Reply<bool> callback) {
   if (!_updataLayer) _updataLayer = &add<GameUpdateLayer>(at(0, 0, BottomLeft).above(256), *this);

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "widget/Modal.h"
+#include "floor/widget/Toast.h"
 
 static std::map<std::string, Dialogs::Make>& table() {
   static std::map<std::string, Dialogs::Make> all;

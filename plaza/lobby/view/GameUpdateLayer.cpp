@@ -1,6 +1,7 @@
 #include "plaza/lobby/view/GameUpdateLayer.h"
 
 #include "client/QueryDialog.h"
+#include "floor/widget/Toast.h"
 #include "plaza/lobby/view/ClientScene.h"
 
 void GameUpdateLayer::showWait(Reply<> cancel) { scene_.showPopWait({.cancel = std::move(cancel), .delay = 2}); }

@@ -1,7 +1,7 @@
 // Shows how a game is brought in before it starts: the wait layer with its progress, questions and short messages.
 #pragma once
 #include "client/GameUpdate.h"
-#include "stage/Node.h"
+#include "floor/stage/Node.h"
 
 class ClientScene;
 

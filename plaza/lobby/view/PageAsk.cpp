@@ -1,6 +1,6 @@
+#include "floor/widget/Toast.h"
 #include "plaza/lobby/Page.h"
 #include "plaza/lobby/view/ClientScene.h"
-#include "widget/Modal.h"
 
 void Page::beginWait() {
   ++waiting_;

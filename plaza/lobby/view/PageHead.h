@@ -2,8 +2,8 @@
 #pragma once
 #include <functional>
 
-#include "widget/Button.h"
-#include "widget/Sprite.h"
+#include "floor/widget/Button.h"
+#include "floor/widget/Sprite.h"
 
 inline Button& addPageHead(Node& page, const Picture& title, int backTag, std::function<void()> back) {
   page.add<Sprite>(at(667, 701), Picture("ui/band_top"), Size{Screen.w, 98});

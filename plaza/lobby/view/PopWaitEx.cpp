@@ -1,7 +1,7 @@
 #include "plaza/lobby/view/PopWaitEx.h"
 
-#include "widget/Button.h"
-#include "widget/Sprite.h"
+#include "floor/widget/Button.h"
+#include "floor/widget/Sprite.h"
 
 static constexpr const char* Dots[] = {"", ".", "..", "..."};
 

@@ -2,9 +2,9 @@
 #pragma once
 #include <string>
 
-#include "stage/Timer.h"
-#include "widget/Label.h"
-#include "widget/Modal.h"
+#include "floor/stage/Timer.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Modal.h"
 
 struct Wait {
   bool dimmed = true;

@@ -1,9 +1,9 @@
 #include "plaza/logon/view/FirstNotice.h"
 
 #include "client/Application.h"
+#include "floor/widget/Label.h"
 #include "plaza/lobby/view/PageHead.h"
 #include "plaza/logon/view/LogonLayer.h"
-#include "widget/Label.h"
 
 static constexpr double Start = 96, Points = 26;
 static constexpr Colour Link{140, 205, 255, 255};

@@ -1,6 +1,6 @@
 // Once on each device, in builds whose market wants it: the player agrees, reads, or leaves.
 #pragma once
-#include "widget/Modal.h"
+#include "floor/widget/Modal.h"
 
 class LogonLayer;
 

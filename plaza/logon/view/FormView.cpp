@@ -7,14 +7,6 @@
 
 static constexpr double CaptionsEnd = 214, FieldsBegin = 222, FieldWidth = 520, Gap = 12;
 
-Tick::Tick(const std::string& text, bool on, Colour ink)
-    : words(add<Label>(at(44, 32, Left), text, 24, ink)),
-      box(add<CheckBox>(at(17, 32), "Logon/bt_check_0", "Logon/bt_check_1", [](bool) {})) {
-  box.on = on;
-  size = {44 + words.width(), 64};
-  add<Button>(at(0, 0, BottomLeft), size, [this] { box.on = !box.on; });
-}
-
 FormView::FormView(LogonLayer& page, const char* title, Panel panel)
     : _scene(page),
       panel_(panel == Alone ? add<Sprite>(at(667, 350), "ui/panel_form_tall") : add<Sprite>(at(870, 300), "ui/panel_form")),

@@ -4,20 +4,15 @@
 #include <string>
 #include <vector>
 
+#include "floor/widget/Button.h"
+#include "floor/widget/Choices.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Sprite.h"
+#include "floor/widget/TextField.h"
+#include "plaza/kit/Tick.h"
 #include "plaza/lobby/Page.h"
-#include "widget/Button.h"
-#include "widget/Choices.h"
-#include "widget/Label.h"
-#include "widget/Sprite.h"
-#include "widget/TextField.h"
 
 class LogonLayer;
-
-struct Tick : Node {  // a box with its words; touching either one ticks it
-  Tick(const std::string& words, bool on, Colour ink);
-  Label& words;
-  CheckBox& box;
-};
 
 class FormView : public Page {
  public:

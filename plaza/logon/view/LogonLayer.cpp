@@ -1,11 +1,13 @@
 #include "plaza/logon/view/LogonLayer.h"
 
-#include "base/Chance.h"
 #include "client/Application.h"
 #include "client/Profile.h"
 #include "client/QueryDialog.h"
 #include "client/ServerInfo.h"
 #include "client/Text.h"
+#include "floor/base/Chance.h"
+#include "floor/store/Settings.h"
+#include "floor/widget/Toast.h"
 #include "phone/Device.h"
 #include "plaza/link/ServerNotify.h"
 #include "plaza/lobby/view/AlertLayer.h"
@@ -19,7 +21,6 @@
 #include "plaza/notice/view/TopInfoView.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
-#include "store/Settings.h"
 
 static constexpr int SilentStation = 1008;  // there the egret says nothing
 

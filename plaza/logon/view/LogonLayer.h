@@ -4,8 +4,8 @@
 #include <string>
 
 #include "client/df.h"
+#include "plaza/link/LogonFrame.h"
 #include "plaza/lobby/view/ClientScene.h"
-#include "plaza/logon/LogonFrame.h"
 
 struct TipBubble;
 class TopInfoView;

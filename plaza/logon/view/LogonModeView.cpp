@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "client/Profile.h"
+#include "floor/widget/Toast.h"
 #include "phone/Phone.h"
 #include "plaza/logon/view/LogonLayer.h"
 

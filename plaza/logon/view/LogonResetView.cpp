@@ -1,8 +1,8 @@
 #include "plaza/logon/view/LogonResetView.h"
 
+#include "floor/widget/Toast.h"
 #include "plaza/logon/view/LogonLayer.h"
 #include "plaza/user/GlobalUserItem.h"
-#include "widget/Modal.h"
 
 static constexpr double CodeButton = 200;
 static constexpr int SecondsBetweenCodes = 120;

@@ -3,9 +3,9 @@
 #include <memory>
 #include <optional>
 
+#include "floor/stage/Timer.h"
 #include "plaza/account/BindPhoneFrame.h"
 #include "plaza/logon/view/FormView.h"
-#include "stage/Timer.h"
 
 class LogonResetView : public FormView {
  public:

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "floor/widget/Toast.h"
 #include "plaza/logon/view/LogonLayer.h"
 
 static constexpr double Account = 330, Password = 246, Agreement = 177;

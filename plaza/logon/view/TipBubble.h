@@ -1,7 +1,7 @@
 // What the egret says; the bubble is as large as her words.
 #pragma once
-#include "widget/Label.h"
-#include "widget/Sprite.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Sprite.h"
 
 struct TipBubble : Sprite {
   TipBubble() : Sprite("ui/bubble", Size{72, 60}, Caps{24, 24, 10, 20}) {}

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "draw/Image.h"
-#include "draw/Painter.h"
+#include "floor/draw/Image.h"
+#include "floor/draw/Painter.h"
 
 HeadImage::HeadImage(const HeadOwner& owner, double side, Frame frame) : frame_(frame) {
   size = {side, side};

@@ -2,9 +2,9 @@
 #pragma once
 #include <optional>
 
-#include "draw/Picture.h"
+#include "floor/draw/Picture.h"
+#include "floor/stage/Node.h"
 #include "plaza/media/HeadControl.h"
-#include "stage/Node.h"
 #include "wire/AccountRecords.h"
 
 class HeadImage : public Node {

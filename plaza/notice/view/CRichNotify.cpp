@@ -1,6 +1,6 @@
 #include "plaza/notice/view/CRichNotify.h"
 
-#include "widget/Label.h"
+#include "floor/widget/Label.h"
 
 static constexpr double Icon = 48, Round = 22;  // the strip's horn, and its round end
 

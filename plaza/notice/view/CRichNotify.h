@@ -4,8 +4,8 @@
 //   void serverNotifyChange() override { notify_->onChangeNotify(stationNotices()); }
 //   void pushNotifyChange() override { notify_->onChangePushNotify(ServerNotify.ListPushNotify); }
 #pragma once
+#include "floor/widget/Sprite.h"
 #include "plaza/notice/NoticeRoll.h"
-#include "widget/Sprite.h"
 
 class CRichNotify : public Sprite {
  public:

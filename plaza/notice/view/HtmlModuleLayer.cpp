@@ -1,11 +1,11 @@
 #include "plaza/notice/view/HtmlModuleLayer.h"
 
 #include "client/Profile.h"
-#include "net/Http.h"
-#include "store/Files.h"
-#include "widget/HtmlView.h"
-#include "widget/Label.h"
-#include "widget/Sprite.h"
+#include "floor/net/Http.h"
+#include "floor/store/Files.h"
+#include "floor/widget/HtmlView.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Sprite.h"
 
 HtmlModuleLayer::HtmlModuleLayer(const std::string& szUrl, Size view) : view_(view) {
   if (szUrl.empty() || appdf.platform == Platform::Windows) return;

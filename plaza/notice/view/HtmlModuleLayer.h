@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "stage/Node.h"
+#include "floor/stage/Node.h"
 
 class HtmlModuleLayer : public Node {
  public:

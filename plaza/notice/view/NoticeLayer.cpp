@@ -3,9 +3,9 @@
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
 #include "client/Web.h"
+#include "floor/store/Files.h"
 #include "plaza/lobby/view/PageHead.h"
 #include "plaza/notice/view/HtmlModuleLayer.h"
-#include "store/Files.h"
 
 namespace {
 struct Kind {

@@ -4,8 +4,8 @@
 #pragma once
 #include <string>
 
+#include "floor/widget/Modal.h"
 #include "plaza/lobby/Dialogs.h"
-#include "widget/Modal.h"
 
 class NoticeLayer : public Modal {
  public:

@@ -1,8 +1,8 @@
 #include "plaza/notice/view/TopInfoView.h"
 
 #include "client/Profile.h"
+#include "floor/widget/Label.h"
 #include "plaza/notice/NoticeRoll.h"
-#include "widget/Label.h"
 
 static constexpr double Fall = .3;
 static constexpr Size Plate{594, 46}, Window{445, 30};

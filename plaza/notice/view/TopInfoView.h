@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "widget/Sprite.h"
+#include "floor/widget/Sprite.h"
 
 struct Label;
 

@@ -2,8 +2,8 @@
 
 #include "client/Profile.h"
 #include "client/df.h"
-#include "widget/Label.h"
-#include "widget/Sprite.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Sprite.h"
 
 AboutPanel::AboutPanel() {
   add<Sprite>(at(0, 130), "general_logo").scale = {.7, .7};

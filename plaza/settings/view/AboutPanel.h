@@ -1,6 +1,6 @@
 // Who runs this, in a few lines. The system page and the service page show it.
 #pragma once
-#include "stage/Node.h"
+#include "floor/stage/Node.h"
 
 struct AboutPanel : Node {
   AboutPanel();

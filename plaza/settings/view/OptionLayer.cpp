@@ -1,8 +1,8 @@
 #include "plaza/settings/view/OptionLayer.h"
 
+#include "floor/widget/Modal.h"
 #include "plaza/lobby/view/PageHead.h"
 #include "plaza/settings/view/OptionRows.h"
-#include "widget/Modal.h"
 
 OptionLayer::OptionLayer() {
   addDialog([this] { remove(); });
@@ -35,4 +35,4 @@ void OptionLayer::onSceneAniFinish() {
   if (back_) back_->visible = true;
 }
 
-static const bool known = ClientScene::registerPage<OptionLayer>(SCENE_OPTION);
+static const bool known = ClientScene::registerPage<OptionLayer>(SCENE_OPTION) && Dialogs::announce<OptionLayer>(OPTIONS);

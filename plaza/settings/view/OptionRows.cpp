@@ -1,17 +1,17 @@
 #include "plaza/settings/view/OptionRows.h"
 
+#include "floor/widget/Button.h"
+#include "floor/widget/Choices.h"
+#include "floor/widget/Label.h"
 #include "plaza/media/VoiceControl.h"
-#include "widget/Button.h"
-#include "widget/Choices.h"
-#include "widget/Label.h"
 
 static constexpr Colour Calm{92, 122, 112, 255}, Chosen{23, 88, 76, 255};
 static constexpr double Controls = 130;  // from here on, beside the captions
 
 struct OptionRows::Sound {
   const char* caption;
-  bool VoiceService::*able;
-  int VoiceService::*value;
+  bool VoiceService::* able;
+  int VoiceService::* value;
   void (VoiceService::*setAble)(bool);
   void (VoiceService::*setValue)(int);
 };

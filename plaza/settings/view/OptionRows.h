@@ -1,6 +1,6 @@
 // The player's sound settings, row by row. Whatever is touched holds at once and is kept.
 #pragma once
-#include "stage/Node.h"
+#include "floor/stage/Node.h"
 
 class OptionRows : public Node {
  public:

@@ -1,10 +1,11 @@
 #include "plaza/settings/view/ServiceLayer.h"
 
 #include "client/Profile.h"
+#include "floor/widget/Button.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Toast.h"
 #include "phone/IntentHelp.h"
 #include "plaza/settings/view/AboutPanel.h"
-#include "widget/Button.h"
-#include "widget/Label.h"
 
 std::vector<int> ServiceLayer::boxes(int station, bool market) {
   std::vector<int> shown{CBT_NOTICE, CBT_QUESTION, CBT_SERVICE, CBT_ABOUTUS};

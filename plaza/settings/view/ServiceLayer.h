@@ -1,6 +1,6 @@
 // How to reach the people behind the platform, and what they have to say. Also a view of the log-on page.
 #pragma once
-#include "plaza/settings/view/TabbedPage.h"
+#include "plaza/kit/TabbedPage.h"
 
 class ServiceLayer : public TabbedPage {
  public:

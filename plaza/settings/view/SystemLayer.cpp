@@ -1,11 +1,11 @@
 #include "plaza/settings/view/SystemLayer.h"
 
+#include "floor/widget/Button.h"
+#include "floor/widget/Label.h"
 #include "phone/WeChatHelp.h"
 #include "plaza/settings/view/AboutPanel.h"
 #include "plaza/settings/view/OptionRows.h"
 #include "plaza/user/GlobalUserItem.h"
-#include "widget/Button.h"
-#include "widget/Label.h"
 
 SystemLayer::SystemLayer(ClientScene& scene) : TabbedPage(scene, "ui/title_system", BT_BACK) {
   std::vector<int> tabs{BT_OPTION, BT_EXCHANGE};

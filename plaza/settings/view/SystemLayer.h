@@ -1,6 +1,6 @@
 // The system page: sound settings, another account and, where stations are chosen, who runs this and how to reach them.
 #pragma once
-#include "plaza/settings/view/TabbedPage.h"
+#include "plaza/kit/TabbedPage.h"
 
 class SystemLayer : public TabbedPage {
  public:

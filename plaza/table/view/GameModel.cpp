@@ -1,0 +1,129 @@
+#include "plaza/table/view/GameModel.h"
+
+#include <cmath>
+
+#include "floor/widget/Toast.h"
+#include "plaza/lobby/view/AlertLayer.h"
+#include "plaza/lobby/view/ClientScene.h"
+#include "plaza/table/view/SysExitGameLayer.h"
+#include "plaza/user/ServerManage.h"
+
+GameModel::GameModel(GameFrameEngine& frame, ClientScene& scene) : m_pGameFrame(frame), m_pScene(scene) {}
+
+void GameModel::entered() {
+  m_pGameFrame.setViewFrame(this);
+  m_GameView = onCreateView();
+  initGameEngine();
+  onInitFinish();
+}
+
+void GameModel::leaving() {
+  if (m_pGameFrame.getViewFrame() != this) return;
+  m_pGameFrame.onStopWorking();  // the page goes without the room having been left: nobody would hear the room any more
+  m_pGameFrame.setViewFrame(nullptr);
+}
+
+void GameModel::resetTable() {
+  resetGameEngine();
+  if (m_GameView) m_GameView->resetGameView();
+}
+
+void GameModel::showPopWait(Wait wait) { m_pScene.showPopWait(std::move(wait)); }
+void GameModel::dismissPopWait() { m_pScene.dismissPopWait(); }
+
+// ---- Leaving
+
+void GameModel::onExitGame(const std::string& reason) {
+  if (m_pScene.getCurScene() != this) return after(0, [=, this] { onExitGame(reason); });  // not before it has come
+  showToast(&m_pScene, reason);
+  m_pGameFrame.onExitRoom();
+}
+
+bool GameModel::onExitRoom(const std::string&) {
+  killGameClock();
+  if (m_pGameFrame.isSocketServer()) m_pGameFrame.standUp(true);
+  if (m_GameView) m_GameView->exitClean();
+  return false;
+}
+
+bool GameModel::onKeyBack() {
+  if (!exitDialog_) onQueryExitGame();
+  return true;
+}
+
+// ---- Other tables
+
+bool GameModel::userReady() {
+  if (m_pGameFrame.mode() == GameFrameEngine::DISTRIBUTE) m_bChangeDesk = true;  // "ready" means: at any table
+  return m_pGameFrame.userReady();
+}
+
+void GameModel::changeDesk(uint16_t chair) {
+  if (m_pGameFrame.mode() == GameFrameEngine::DISTRIBUTE) {
+    m_bChangeDesk = true;
+    m_pGameFrame.queryDistributeMode();
+  } else if (isBattleMode()) {
+    m_bChangeDesk = true;
+    m_pGameFrame.sitDown(getTableID(), chair, ServerManage.szBattlePassword);
+  } else if (!m_bChangeDesk) {
+    changePublicDesk();
+  }
+}
+
+void GameModel::changePublicDesk() {
+  double now = std::floor(Stage::the().wall());
+  if (now - m_lChangeDeskTime < 2) return showToast(&m_pScene, "亲，换的太频繁啦！");
+  m_lChangeDeskTime = now;
+  auto* me = getMeUserItem();
+  m_bChangeDesk = me && me->cbUserStatus < df::US_PLAYING && m_pGameFrame.queryChangeDesk();
+  if (m_bChangeDesk) showPopWait();
+}
+
+void GameModel::onEnterTable() {
+  if (std::exchange(m_bChangeDesk, false)) resetTable();
+}
+
+bool GameModel::onExitTable() {
+  if (isMatchMode()) return true;
+  if (m_bChangeDesk) resetTable();
+  return m_bChangeDesk;
+}
+
+void GameModel::onEventQuestFailure(const std::string& text) {
+  if (std::exchange(m_bChangeDesk, false)) dismissPopWait();
+  showToast(&m_pScene, text);
+}
+
+// ---- Messages of the room
+
+bool GameModel::onSystemMessage(bool close, uint16_t type, const std::string& text) {
+  static constexpr uint16_t Running = 0x0010, Dialog = 0x1000;
+  if (!m_GameView || !type || text.empty()) return false;
+  if (type & Running) {
+    if (!isMatchMode() && !m_GameView->notifyMessage(text)) showToast(this, text);
+  } else if (close && !exitDialog_) {
+    killGameClock();
+    exitDialog_ = &add<SysExitGameLayer>(at(0, 0, BottomLeft).above(99), text, [this] { onExitGame(); });
+  } else if (type & Dialog) {
+    add<AlertLayer>(at(0, 0, BottomLeft).above(98), text);
+  }
+  return true;
+}
+
+// A line that is found and lost again and again must not take the way out away: the first countdown counts.
+void GameModel::onReConnectEvent(int, int) {
+  static constexpr double WayOut = 3, Calm = 10;
+  double now = Stage::the().now();
+  if (now - soughtLast_ > Calm) seekingSince_ = now;
+  soughtLast_ = now;
+  auto giveUp = [this] {
+    m_pGameFrame.onStopWorking();
+    m_pGameFrame.onExitRoom();
+  };
+  showPopWait({.cancel = bind(giveUp), .delay = std::max(0., seekingSince_ + WayOut - now), .message = "重连中..."});
+}
+
+void GameModel::onReInit() {
+  killGameClock();
+  resetTable();
+}

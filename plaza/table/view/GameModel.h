@@ -1,0 +1,127 @@
+// The page of every game at a table. It is the room link's view; a game derives its engine from it and fills in the hooks:
+//
+//   struct TestEngine : GameModel {
+//     using GameModel::GameModel;
+//     TableView* onCreateView() override { return &add<TestTable>(); }
+//     void onEventSceneMessage(uint16_t, const CCmd_Data&) override { … }
+//     void onEventGameMessage(const CCmd_Data& message) override { … message.read<OutCard>() … }
+//     void onUpdateUser() override { … getClientUserItem(view) … }
+//     void onQueryExitGame() override { onExitGame(); }
+//   };
+//   static const bool known = registerGame<TestEngine>(1);
+//
+// The constructor calls no hook. Once the page is on the stage come onCreateView, initGameEngine and onInitFinish, in this
+// order; then the room's messages. The page ends when the room is left, with all that hangs on it.
+#pragma once
+#include <string>
+
+#include "floor/stage/Timer.h"
+#include "plaza/lobby/GameRegistry.h"
+#include "plaza/lobby/Page.h"
+#include "plaza/lobby/view/PopWaitEx.h"
+#include "plaza/room/GameFrameEngine.h"
+
+class ClientScene;
+class SysExitGameLayer;
+
+class TableView {  // what a game's table does for its page
+ public:
+  virtual ~TableView() = default;
+  virtual void exitClean() = 0;      // the room is left: no clock and no step goes on
+  virtual void resetGameView() = 0;  // another table, or the same after a lost line
+  virtual void onUpdataClockView(int /*view*/, int /*seconds*/) {}
+  virtual bool notifyMessage(const std::string&) { return false; }  // false: the table has no running line
+};
+
+int viewOfChair(int chair, int own, int count);  // the own one in the middle, the others after it; INVALID_CHAIR: nowhere
+
+class GameModel : public Page, public ViewFrame {
+ public:
+  GameModel(GameFrameEngine&, ClientScene&);
+
+  // Leaving, and other tables.
+  void onExitGame(const std::string& reason = {});  // the reason can still be read on the page that follows
+  bool userReady();
+  void changeDesk(uint16_t chair = df::ANY_CHAIR);
+  void queryUserInfo();  // asks for players whom the room has not named yet
+
+  // The clock of the one whose turn it is. Starting again replaces.
+  void setGameClock(uint16_t chair, int id, int seconds);
+  void killGameClock();
+  int getClockViewID() const { return m_wClockViewID; }
+
+  // Seats: chairs count from 0 as the server does, views from 1 as the screen does. Nobody there: nullptr.
+  uint16_t getTableID() const { return m_pGameFrame.getTableID(); }
+  uint16_t getMeChairID() const { return m_pGameFrame.getChairID(); }
+  const ClientUserItem* getMeUserItem() const { return m_pGameFrame.getMeUserItem(); }
+  const ClientUserItem* getUserItem(uint16_t chair) const { return m_pGameFrame.getTableUserItem(chair); }
+  const ClientUserItem* getClientUserItem(int view) const;
+
+  // To the table's server. True: it is on its way.
+  bool sendSocketData(unsigned sub) { return sendGame({df::MDM_GF_GAME, sub}); }
+  template <class Record>
+  bool sendSocketData(unsigned sub, const Record& record) {
+    return sendGame({df::MDM_GF_GAME, sub, record});
+  }
+  bool sendSocketDataEx(const CCmd_Data&);  // any code; dropped without a line
+
+  bool isBattleMode() const { return m_pGameFrame.isBattleMode(); }
+  bool isVideoMode() const { return m_pGameFrame.isVideoMode(); }
+  bool isMatchMode() const { return m_pGameFrame.isMatchMode(); }
+  const std::string& getRoomName() const { return m_pGameFrame.getRoomName(); }
+  uint16_t getGameStatus() const { return m_pGameFrame.getGameStatus(); }
+  void setGameStatus(uint16_t status) { m_pGameFrame.setGameStatus(status); }
+
+  void showPopWait(Wait = {});
+  void dismissPopWait();
+
+  // ---- Hooks of the game
+  virtual TableView* onCreateView() = 0;  // adds it to the page
+  virtual void initGameEngine() {}
+  virtual void onInitFinish() {}  // all stands: the game may move what the base has put up
+  virtual void resetGameEngine() {}
+  virtual int getPlayCount() const { return 4; }
+  virtual void onUpdateUser() = 0;     // somebody came, went or changed
+  virtual void onQueryExitGame() = 0;  // the back key: ask, then onExitGame
+  virtual bool onEventGameClockInfo(uint16_t /*chair*/, int /*seconds*/, int /*id*/) { return false; }  // true: the clock stops
+  virtual int switchViewChairID(uint16_t chair) const;
+
+  // ---- What the room link and the lobby call. A game overrides the first two, and calls the base in the others.
+  void onEventSceneMessage(uint16_t status, const CCmd_Data&) override = 0;
+  void onEventGameMessage(const CCmd_Data&) override = 0;
+  bool playsGame() const override { return true; }
+  void onReInit() override;
+  void onEventUserEnter(const ClientUserItem&) override { onUpdateUser(); }
+  void onEventUserScore(const ClientUserItem&) override { onUpdateUser(); }
+  void onEventUserStatus(const ClientUserItem&, const UserSeat&) override { onUpdateUser(); }
+  void onEnterTable() override;
+  void onReConnectEvent(int count, int max) override;
+  void onEventQuestFailure(const std::string& text) override;
+  bool onSystemMessage(bool close, uint16_t type, const std::string& text) override;
+  bool onExitTable() override;
+  bool onExitRoom(const std::string& reason) override;
+  bool onKeyBack() override;
+  void onCustomFaceInfo(uint32_t dwUserID, int32_t dwCustomID) override;
+
+ protected:
+  void entered() override;
+  void leaving() override;
+
+  GameFrameEngine& m_pGameFrame;
+  ClientScene& m_pScene;
+  TableView* m_GameView = nullptr;  // a game may have none
+
+ private:
+  bool sendGame(const CCmd_Data&);
+  void onClockUpdata();
+  void OnUpdataClockView();
+  void resetTable();
+  void changePublicDesk();
+
+  Timer m_ClockFun;
+  int m_wClockID = df::INVALID_ITEM, m_wClockTime = 0, m_wClockViewID = df::INVALID_CHAIR;
+  uint16_t m_wClockChair = df::INVALID_CHAIR;
+  bool m_bChangeDesk = false;  // the old table is left, the new one not entered
+  double m_lChangeDeskTime = -1e9, seekingSince_ = -1e9, soughtLast_ = -1e9;
+  SysExitGameLayer* exitDialog_ = nullptr;  // the line is closed for good
+};

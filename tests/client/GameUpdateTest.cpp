@@ -1,0 +1,91 @@
+#include "client/GameListInfo.h"
+#include "client/QueryDialog.h"
+#include "client/df.h"
+#include "plaza/lobby/view/ClientScene.h"
+#include "tests/support/NewPhone.h"
+
+namespace {
+struct GameUpdates : NewPhone {
+  int yes = 0, no = 0;
+  GameUpdates() {
+    EXPECT_TRUE(entersLobby());
+    run.pass(1.5);
+    GameListInfo.find(57)->show = true;
+    forget();
+  }
+  ClientScene& scene() { return *ClientScene::current(); }
+  void forget() {
+    removeDirectory(installed("game"));
+    GameListInfo.onCheckGame();
+  }
+  void ask() {
+    scene().StartCheck(57, scene().bind([this](bool good) { (good ? yes : no)++; }));
+  }
+  bool answered() {
+    return reaches([this] { return yes + no > 0; });
+  }
+};
+}  // namespace
+
+TEST_F(GameUpdates, InstallAsArchiveOrFileByFile) {
+  for (bool archive : {true, false}) {
+    SCOPED_TRACE(archive);
+    df::ZipDownSupport = archive;
+    forget();
+    yes = 0;
+    ask();
+    ASSERT_TRUE(answered());
+    run.pass(2);
+    EXPECT_EQ(std::pair(yes, no), std::pair(1, 0));
+    EXPECT_TRUE(GameListInfo.find(57)->md5);
+    ask();
+    run.pass(.1);
+    EXPECT_EQ(yes, 2) << "what is there may start at once";
+  }
+}
+
+TEST_F(GameUpdates, AnswerNoWhenNothingWholeCame) {
+  for (auto [archive, luck] :
+       {std::pair{true, "web:sparrowkvmj.zip:drop"}, {false, "web:g.txt:garbage"}, {false, "web:filemd5List.json:silent"}}) {
+    SCOPED_TRACE(luck);
+    df::ZipDownSupport = archive;
+    servers.luck.lift();
+    servers.luck.add(luck);
+    no = 0;
+    ask();
+    ASSERT_TRUE(answered());
+    run.pass(3);
+    EXPECT_EQ(std::pair(yes, no), std::pair(0, 1));
+    EXPECT_FALSE(scene().isWaiting());
+  }
+}
+
+TEST_F(GameUpdates, ThePlayerNeedNotWait) {
+  for (auto [archive, luck] : {std::pair{true, "web:sparrowkvmj.zip:silent"}, {false, "web:g.txt:silent"}}) {
+    SCOPED_TRACE(luck);
+    df::ZipDownSupport = archive;
+    forget();
+    yes = 0;
+    servers.luck.add(luck);
+    ask();
+    run.pass(3);
+    ASSERT_TRUE(run.tap(PopWaitEx::BT_CLOSE));
+    run.pass(.1);
+    EXPECT_FALSE(scene().isWaiting());
+    servers.luck.lift();
+    ask();  // the first one is still leaving
+    ASSERT_TRUE(answered());
+    run.pass(30);
+    EXPECT_EQ(std::pair(yes, no), std::pair(1, 0));
+  }
+}
+
+TEST_F(GameUpdates, AnOldLobbyIsUpdatedFirst) {
+  ServerInfo.VersionInfo.at("plaza").at("logic") = "8";
+  ask();
+  run.pass(1);
+  ASSERT_TRUE(run.tap("游戏大厅需要更新，是否现在更新?"));
+  run.tap(QueryDialog::BT_CONFIRM);
+  EXPECT_TRUE(reaches([this] { return !inLobby(); }));
+  EXPECT_EQ(yes + no, 0);
+}

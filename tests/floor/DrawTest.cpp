@@ -1,0 +1,104 @@
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "floor/draw/Changes.h"
+#include "floor/draw/Raster.h"
+#include "floor/drive/Driver.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Sprite.h"
+#include "tests/support/TestFolder.h"
+
+static Frame frameOf(Node& scene) {
+  Frame frame;
+  Painter(frame).tree(scene);
+  frame.era = Atlas::the().era();
+  return frame;
+}
+
+// Whatever moves, comes, goes or changes its order: no other place of the picture looks different.
+TEST(Changes, HoldEveryPixelThatDiffers) {
+  std::mt19937 chance(7);
+  auto roll = [&](int n) { return int(chance() % unsigned(n)); };
+  Driver run;
+  auto& scene = run.show<Scene>();
+  for (int i = 0; i < 40; ++i) {
+    scene.add<Fill>(at(roll(1334), roll(750)), Colour{std::uint8_t(roll(256)), 90, 160, 200}, Size{40, 30});
+    scene.add<Label>(at(roll(1334), roll(750)), "青岚 " + std::to_string(i), 24);
+  }
+  Frame before = frameOf(scene);
+  EXPECT_TRUE(changes(before, before).empty());
+
+  double redrawn = 0;
+  for (int round = 0; round < 15; ++round) {
+    for (int trick = 0; trick < 3; ++trick) {
+      Node& n = *scene.children()[std::size_t(roll(int(scene.children().size())))];
+      Place spot = at(roll(1334), roll(750));
+      switch (roll(5)) {
+        case 0:
+          n.pos = spot.pos;
+          break;
+        case 1:
+          n.visible = !n.visible;
+          break;
+        case 2:
+          n.z = roll(3);
+          break;
+        case 3:
+          n.remove();
+          break;
+        case 4:
+          scene.add<Label>(spot, "来了", 30);
+      }
+    }
+    Frame now = frameOf(scene);
+    auto places = changes(before, now);
+    for (auto& place : places) redrawn += place.w * place.h / (Screen.w * Screen.h) / 15;
+    Image was = rasterised(before, Screen), is = rasterised(now, Screen);
+    int outside = 0;
+    for (int y = 0; y < is.h; ++y)
+      for (int x = 0; x < is.w; ++x)
+        if (was.row(y)[x] != is.row(y)[x])
+          outside += std::none_of(places.begin(), places.end(), [&](Rect r) {
+            return Rect{r.x - 1, r.y - 1, r.w + 2, r.h + 2}.holds({x + .5, is.h - y - .5});
+          });
+    ASSERT_EQ(outside, 0) << "round " << round;
+    before = now;
+  }
+  EXPECT_LT(redrawn, .5) << "most of the picture stays";
+}
+
+TEST(Capture, KeepsWhatIsShownAndWhatNeverWas) {
+  Driver run;
+  TestFolder folder;
+  auto& scene = run.show<Scene>();
+  Sprite card("query_bg_def");
+  struct {
+    Node& what;
+    const char* file;
+    double scale;
+    bool kept;
+  } cases[] = {{scene, "screen.jpg", .5, true}, {card, "card.png", 1, true}, {scene, "missing/screen.png", 1, false}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.file);
+    int answers = 0;
+    capture(c.what, folder / c.file, scene.bind([&](bool kept) { answers += kept ? 1 : 100; }), c.scale);
+    EXPECT_EQ(answers, 0);
+    run.pass(.1);
+    EXPECT_EQ(answers, c.kept ? 1 : 100);
+    EXPECT_EQ(imageSize(folder / c.file).w, c.kept ? int(c.what.width() * c.scale) : 0);
+  }
+}
+
+TEST(Picture, IsReadAfreshOnceItWasDropped) {
+  TestFolder folder;
+  auto file = folder / "score.png";
+  auto across = [&] { return Picture(file).size().w; };
+  EXPECT_EQ(across(), 0);
+  for (int side : {20, 30}) {
+    saveImage(Image(side, side), file);
+    EXPECT_NE(across(), side);
+    Picture::drop(file);
+    EXPECT_EQ(across(), side);
+  }
+}

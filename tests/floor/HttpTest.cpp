@@ -1,0 +1,126 @@
+#include "floor/net/Http.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <list>
+#include <sstream>
+
+#include "floor/net/Listener.h"
+#include "tests/support/NetHelp.h"
+
+namespace {
+// Says the same to everybody and notes what it was asked.
+struct Site {
+  explicit Site(std::string says = {}) : answer(std::move(says)) {
+    port = door.listen(0, life.bind([this](Socket guest) {
+      auto& link = guests.emplace_back(std::move(guest));
+      link.hear({{}, life.bind([this, &link](std::string s) { reply(link, s); }), {}});
+    }));
+  }
+  void reply(Socket& link, const std::string& question) {
+    asked += question;
+    if (!answer.empty()) link.send(answer);
+    if (answer.ends_with("cut")) link.close();
+  }
+  std::string at(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(port) + path; }
+
+  std::string answer, asked;
+  uint16_t port;
+  Listener door;
+  std::list<Socket> guests;
+  Life life;
+};
+}  // namespace
+
+TEST(Http, AnswersOnceWithTextOrTrouble) {
+  struct Case {
+    const char *name, *answer, *text;
+    int status;
+  };
+  Case cases[] = {
+      {"good", "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello", "hello", 200},
+      {"refused", "HTTP/1.1 404 No\r\nContent-Length: 4\r\n\r\nnone", "none", 404},
+      {"cut in the middle", "HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\ncut", "cut", 0},
+      {"garbage", "\x01\x02\x03 no web server\r\n\r\ncut", "", 0},
+      {"another protocol", "HTTP/1.1 302 Over there\r\nLocation: file:///etc/passwd\r\nContent-Length: 0\r\n\r\n", "", 0},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    Site site(c.answer);
+    Life life;
+    std::vector<Answer> answers;
+    httpPost(site.at("/a?b=c"), "&name=x", life.bind([&](Answer a) { answers.push_back(a); }));
+    EXPECT_TRUE(answers.empty());  // never inside the call
+    ASSERT_TRUE(turnUntil([&] { return !answers.empty(); }));
+    turnAll();
+    ASSERT_EQ(answers.size(), 1u);
+    EXPECT_EQ(answers[0].status, c.status) << answers[0].trouble;
+    EXPECT_EQ(answers[0].text, c.text);
+    EXPECT_EQ(answers[0].good(), c.status == 200);
+    EXPECT_EQ(answers[0].trouble.empty(), c.status != 0);
+    EXPECT_TRUE(site.asked.starts_with("POST /a?b=c") && site.asked.ends_with("\r\n\r\n&name=x")) << site.asked;
+  }
+}
+
+TEST(Http, EndsWhenTheServerFallsSilentByTheStagesClock) {
+  Stage stage;
+  Site site;
+  Life life;
+  int answers = 0;
+  httpGet(site.at("/"), life.bind([&](Answer a) { answers += a.status == 0 ? 1 : 100; }));
+  ASSERT_TRUE(turnUntil([&] { return !site.asked.empty(); }));
+  stage.advance(19);
+  turnAll();
+  EXPECT_EQ(answers, 0);
+  stage.advance(21);
+  EXPECT_EQ(answers, 1);
+}
+
+TEST(Http, GoesOnAfterThePhoneHadPutTheClientAside) {
+  Stage stage;
+  Site site("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\nhalf");
+  Life life;
+  std::string text;
+  httpGet(site.at("/"), life.bind([&](Answer a) { text = a.text + a.trouble; }));
+  ASSERT_TRUE(turnUntil([&] { return !site.asked.empty(); }));
+  turnAll();
+  site.guests.front().send("half");
+  stage.advance(60);
+  EXPECT_TRUE(turnUntil([&] { return text == "halfhalf"; })) << text;
+}
+
+TEST(Http, ADownloadAppearsWholeOrNotAtAll) {
+  auto folder = std::filesystem::temp_directory_path() / ("http" + std::to_string(getpid()));
+  Life life;
+  double last = 0;
+  std::string body(300000, 'z');
+  for (bool whole : {true, false}) {
+    Site site("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(whole ? 300000 : 400000) + "\r\n\r\n" + body +
+              (whole ? "" : "cut"));
+    auto file = folder / (whole ? "new/whole" : "half");
+    int good = -1;
+    httpDownload(site.at("/file"), file, life.bind([&](Answer a) { good = a.good(); }),
+                 life.bind([&](double part) { last = part; }));
+    ASSERT_TRUE(turnUntil([&] { return good >= 0; }));
+    EXPECT_EQ(good, whole);
+    EXPECT_EQ(last == 1, whole);
+    EXPECT_EQ(std::filesystem::exists(file), whole);
+  }
+  EXPECT_EQ(std::filesystem::file_size(folder / "new/whole"), body.size());
+  EXPECT_EQ(std::distance(std::filesystem::recursive_directory_iterator(folder), {}), 2) << "nothing else is left";
+  std::filesystem::remove_all(folder);
+}
+
+TEST(Http, StopsWhenNobodyWaitsAnyMore) {
+  Site site("HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\nfirst");
+  Life life;
+  bool lost = false;
+  httpGet(site.at("/"), life.bind([](Answer) { ADD_FAILURE(); }));
+  ASSERT_TRUE(turnUntil([&] { return !site.asked.empty(); }));
+  site.guests.front().hear({{}, {}, site.life.bind([&] { lost = true; })});
+  life.renew();
+  site.guests.front().send("more");
+  EXPECT_TRUE(turnUntil([&] { return lost; }));
+}

@@ -1,0 +1,93 @@
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <openssl/pem.h>
+#include <openssl/ssl.h>
+#include <openssl/x509v3.h>
+#include <unistd.h>
+
+#include <thread>
+
+#include "floor/net/Socket.h"
+#include "tests/support/NetHelp.h"
+#include "tests/support/TestFolder.h"
+
+namespace {
+// A server that enciphers, says back what it hears, and proves to be "localhost".
+struct Echo {
+  EVP_PKEY* key = EVP_EC_gen("P-256");
+  X509* proof = X509_new();
+  int door = socket(AF_INET, SOCK_STREAM, 0);
+  uint16_t port = 0;
+
+  Echo() {
+    X509_set_version(proof, 2);
+    X509_gmtime_adj(X509_getm_notBefore(proof), -60);
+    X509_gmtime_adj(X509_getm_notAfter(proof), 3600);
+    X509_set_pubkey(proof, key);
+    X509_EXTENSION* name = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "DNS:localhost");
+    X509_add_ext(proof, name, -1);
+    X509_EXTENSION_free(name);
+    X509_sign(proof, key, EVP_sha256());
+
+    sockaddr_in here{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
+    socklen_t size = sizeof here;
+    auto* address = reinterpret_cast<sockaddr*>(&here);
+    if (!bind(door, address, size) && !listen(door, 5) && !getsockname(door, address, &size)) port = ntohs(here.sin_port);
+  }
+  ~Echo() {
+    close(door);
+    X509_free(proof);
+    EVP_PKEY_free(key);
+  }
+  void serveOne() {
+    SSL_CTX* context = SSL_CTX_new(TLS_server_method());
+    SSL_CTX_use_certificate(context, proof);
+    SSL_CTX_use_PrivateKey(context, key);
+    SSL* guest = SSL_new(context);
+    int line = accept(door, nullptr, nullptr);
+    SSL_set_fd(guest, line);
+    char words[100];
+    if (SSL_accept(guest) == 1)
+      for (int count; (count = SSL_read(guest, words, sizeof words)) > 0;) SSL_write(guest, words, count);
+    SSL_free(guest);
+    SSL_CTX_free(context);
+    close(line);
+  }
+};
+}  // namespace
+
+TEST(Tls, SpeaksOnlyWithTheHostThatWasCalled) {
+  TestFolder folder;
+  Echo known, stranger;
+  auto trusted = folder / "trusted.pem";
+  FILE* file = std::fopen(trusted.c_str(), "w");
+  PEM_write_X509(file, known.proof);
+  std::fclose(file);
+  setenv("SSL_CERT_FILE", trusted.c_str(), 1);
+  secureLinks = true;
+
+  struct {
+    Echo& server;
+    const char* host;
+    bool good;
+  } cases[] = {{known, "localhost", true}, {known, "127.0.0.1", false}, {stranger, "localhost", false}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(std::string(c.host) + (&c.server == &known ? "" : ", a stranger"));
+    std::thread serving([&] { c.server.serveOne(); });
+    Stage stage;
+    Life life;
+    Socket line;
+    std::string story, heard;
+    line.connect(c.host, c.server.port,
+                 {life.bind([&](bool yes) { story += yes ? "linked;" : "no link;"; }),
+                  life.bind([&](std::string s) { heard += s; }), life.bind([&] { story += "lost;"; })});
+    ASSERT_TRUE(turnUntil([&] { return !story.empty(); }));
+    EXPECT_EQ(story, c.good ? "linked;" : "no link;");
+    EXPECT_EQ(line.send("青岚"), c.good);
+    EXPECT_EQ(turnUntil([&] { return heard == "青岚"; }, c.good ? 10 : .1), c.good);
+    line.close();
+    turnUntil([] { return !Loop::the().watching(); });
+    serving.join();
+  }
+  secureLinks = false;
+}

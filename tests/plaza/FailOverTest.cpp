@@ -1,0 +1,79 @@
+#include "plaza/link/LogonFrame.h"
+#include "tests/support/ServerLinks.h"
+
+using FailOver = ServerLinks;
+static constexpr char Unreachable[] = "当前网络连接失败，请您检查网络状态或尝试重新登录。";
+
+TEST_F(FailOver, ASilentServerIsLeftForAnAgentThatAnswersAndIsRemembered) {
+  servers.luck.add("logon:silent");
+  LogonFrame frame(told());
+  frame.onReLoadGameList();
+  EXPECT_EQ(next().code, LogonFrame::LOGON_MODE_RELOADGAME);
+  EXPECT_GE(run.stage.now(), 20);
+  EXPECT_LT(run.stage.now(), 26);
+  EXPECT_NE(df::LOGONPORT, servers.logonPort);
+  EXPECT_EQ(BaseFrame::TIME_OVER, 20);
+
+  df::LOGONPORT = 1;  // the next start is told an address where nobody is
+  LogonFrame later(told());
+  later.onReLoadGameList();
+  EXPECT_EQ(next().code, LogonFrame::LOGON_MODE_RELOADGAME);
+  EXPECT_LT(run.stage.now(), 27);
+}
+
+TEST_F(FailOver, GivesUpWithWordsWhenNobodyAnswers) {
+  for (bool webToo : {false, true}) {
+    servers.logon.shut("logon");
+    servers.logon.shut("logonagent");
+    if (webToo) servers.web.close();
+    LogonFrame frame(told());
+    frame.onReLoadGameList();
+    auto result = next();
+    EXPECT_EQ(result.code, -1);
+    EXPECT_EQ(result.message, Unreachable);
+    EXPECT_FALSE(frame.isSocketServer());
+  }
+}
+
+TEST_F(FailOver, AServerThatFallsSilentBetweenTwoAnswersIsLeftToo) {
+  Listener door;
+  Conversation half;
+  LogonSuccess somebody;
+  somebody.dwUserID = 1;
+  df::LOGONPORT = door.listen(0, life.bind([&](Socket guest) {
+    half.accept(
+        std::move(guest),
+        {.message = life.bind([&](const CCmd_Data&) { half.send({df::MDM_MB_LOGON, df::SUB_MB_LOGON_SUCCESS, somebody}); })});
+  }));
+  LogonFrame frame(told());
+  frame.onLogonByAccount("qinglan", "qinglan123");
+  EXPECT_EQ(next().code, LogonFrame::LOGON_MODE_ACCOUNT);
+  EXPECT_EQ(GlobalUserItem.szNickName, "青岚");
+}
+
+TEST_F(FailOver, ACancelledConversationSaysNothingMore) {
+  servers.luck.add("logon:silent");
+  servers.luck.add("logonagent:silent");
+  for (double at : {0., .001, 19., 21.}) {
+    LogonFrame frame(told());
+    frame.onReLoadGameList();
+    run.pass(at);
+    frame.onCloseSocket();
+    run.pass(60);
+    EXPECT_TRUE(results.empty()) << at;
+    EXPECT_FALSE(frame.isSocketServer());
+  }
+}
+
+TEST_F(FailOver, AnOwnerMayGoAtAnyMoment) {
+  servers.luck.add("logon:silent");
+  servers.luck.add("logonagent:silent");
+  for (double at : {0., .001, 19., 21.}) {
+    auto frame = std::make_unique<LogonFrame>(told());
+    frame->onReLoadGameList();
+    run.pass(at);
+    frame.reset();
+    run.pass(30);
+  }
+  EXPECT_TRUE(results.empty());
+}

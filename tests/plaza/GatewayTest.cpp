@@ -1,0 +1,102 @@
+#include "plaza/link/CGatewayFrame.h"
+#include "plaza/link/ServerNotify.h"
+#include "tests/support/ServerLinks.h"
+
+namespace {
+struct GatewayTest : ServerLinks {
+  struct Page : SocketAgent {
+    std::string story;
+    void onConnectCompeleted() override { story += "up;"; }
+    void onSocketEvent(const CCmd_Data& message) override { story += std::to_string(message.main) + ";"; }
+    void onSocketEventCallBack(const FrameResult& result) override { story += result.message; }
+  };
+  GatewayTest() {
+    ServerNotify = {};
+    tagAccessItem gateway;
+    gateway.szServiceAddr = "127.0.0.1";
+    gateway.wServicePort = servers.house.gatewayPort;
+    ServerManage.TeaHouseServer = {gateway};
+  }
+  CGatewayFrame link;
+};
+}  // namespace
+
+TEST_F(GatewayTest, TakesNoticesItselfAndGivesTheRestToItsPage) {
+  std::size_t shown = 0;
+  ServerNotify.pushNotifyChange = life.bind([&](const std::vector<PushNotify>& all) { shown = all.size(); });
+  Page page;
+  link.setSocketAgent(page);
+  link.onConnectGateway();
+  ASSERT_TRUE(run.until([&] { return shown; }));
+  EXPECT_EQ(page.story, "up;");
+  link.sendSocketData({df::MDM_GA_BATTLE_SERVICE, df::SUB_GA_QUERY_TABLE, TH_QueryTable{}});
+  ASSERT_TRUE(run.until([&] { return page.story == "up;1;"; }));
+  link.onConnectGateway();  // the next page asks for a link that stands
+  ASSERT_TRUE(run.until([&] { return page.story == "up;1;up;"; }));
+}
+
+TEST_F(GatewayTest, TellsWhyThereIsNoLink) {
+  Page page;
+  link.setSocketAgent(page);
+  auto gateway = std::exchange(ServerManage.TeaHouseServer, {});
+  link.onConnectGateway();
+  ASSERT_TRUE(run.until([&] { return page.story == "找不到服务器！"; }));
+  page.story.clear();
+  ServerManage.TeaHouseServer = gateway;
+  link.onConnectGateway();
+  ASSERT_TRUE(run.until([&] { return link.isService(); }));
+  servers.gateway.drop();
+  ASSERT_TRUE(run.until([&] { return page.story == "up;与服务器连接失败，请重试。"; }));
+  EXPECT_FALSE(link.isService());
+}
+
+TEST_F(GatewayTest, APageThatHasGoneHearsNothing) {
+  {
+    Page page;
+    link.setSocketAgent(page);
+    link.onConnectGateway();
+  }
+  EXPECT_TRUE(run.until([&] { return link.isService(); }));
+  run.pass(1);
+}
+
+TEST_F(GatewayTest, AStationsNoticesComeOnceFromTheWeb) {
+  int told = 0;
+  ServerNotify.serverNotifyChange = life.bind([&](const StationNotify& notify) { told += notify.info == servers.web.notices; });
+  servers.luck.add("web:GameNotice.aspx:refuse*1");  // no answer is no notice: the next time asks again
+  ServerNotify.updataTopNotify(2000);
+  run.pass(1);
+  EXPECT_EQ(told, 0);
+  ServerNotify.updataTopNotify(2000);
+  ASSERT_TRUE(run.until([&] { return told == 1; }));
+  servers.web.close();
+  ServerNotify.updataTopNotify(2000);
+  EXPECT_EQ(told, 2);
+}
+
+TEST(Notices, ColoursBelongToTheNextWords) {
+  using Pieces = std::vector<NoticePiece>;
+  struct {
+    const char* text;
+    Pieces pieces;
+  } cases[] = {
+      {"0xFF0000#甲#乙", {{0xFF0000, "甲"}, {{}, "乙"}}},
+      {"0xFF0000#123", {{0xFF0000, "123"}}},
+      {"#甲##乙#", {{{}, "甲"}, {{}, "乙"}}},
+      {"甲#255", {{{}, "甲"}}},
+      {"", {}},
+  };
+  for (auto& c : cases) EXPECT_EQ(noticePieces(c.text), c.pieces) << c.text;
+}
+
+TEST(Notices, APushedOneGoesAfterItsThirdShowing) {
+  ServerNotify = {};
+  ServerNotify.addPushNotify({});
+  ServerNotify.addPushNotify({});
+  int first = ServerNotify.ListPushNotify[0].id;
+  EXPECT_FALSE(ServerNotify.pushDataShowed(first));
+  EXPECT_FALSE(ServerNotify.pushDataShowed(first));
+  EXPECT_TRUE(ServerNotify.pushDataShowed(first));
+  EXPECT_FALSE(ServerNotify.pushDataShowed(first));
+  EXPECT_EQ(ServerNotify.ListPushNotify.size(), 1U);
+}

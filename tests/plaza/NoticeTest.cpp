@@ -1,0 +1,113 @@
+#include <gtest/gtest.h>
+
+#include "floor/widget/Label.h"
+#include "plaza/notice/view/CRichNotify.h"
+#include "plaza/notice/view/NoticeLayer.h"
+#include "plaza/notice/view/TopInfoView.h"
+#include "tests/support/ServerLinks.h"
+
+namespace {
+std::string passes(NoticeRoll& roll, int count) {
+  std::string shown;
+  while (count--) {
+    for (auto& piece : roll.next()) shown += piece.szMessage;
+    roll.finished();
+  }
+  return shown;
+}
+void push(const char* text) { ServerNotify.addPushNotify({0, noticePieces(text)}); }
+struct NoticeTest : testing::Test {
+  void SetUp() override { ServerNotify.ListPushNotify.clear(); }
+  void TearDown() override { SetUp(); }
+};
+}  // namespace
+
+TEST_F(NoticeTest, WhatIsPushedGoesFirstThreeTimesEach) {
+  NoticeRoll roll({"a", "b"});
+  roll.next();
+  push("X");
+  push("Y");
+  push("");
+  roll.onChangePushNotify(ServerNotify.ListPushNotify);
+  EXPECT_FALSE(roll.onChangeNotify({"c", "d"}));  // they wait for their turn
+  EXPECT_FALSE(roll.onChangeNotify({}));
+  roll.finished();
+  roll.onChangePushNotify(ServerNotify.ListPushNotify);  // the queue comes whole each time
+  EXPECT_EQ(passes(roll, 9), "YXYXYXcdc");
+  EXPECT_TRUE(roll.onChangeNotify({"e"}));
+  EXPECT_EQ(passes(roll, 2), "ee");
+}
+
+TEST_F(NoticeTest, TheMarqueeShowsPushedWordsInTheirColours) {
+  Driver run;
+  auto& strip = run.show<Scene>().add<CRichNotify>(Middle);
+  strip.onChangeNotify({"station"});
+  run.pass(2);
+  push("plain#0xFF0000#red");
+  strip.onChangePushNotify(ServerNotify.ListPushNotify);
+  EXPECT_TRUE(run.sees("station"));
+  run.pass(4);
+  ASSERT_TRUE(run.sees("red"));
+  EXPECT_EQ(static_cast<Label*>(run.find("plain"))->colour, (Colour{0, 0, 0, 255}));
+  EXPECT_EQ(static_cast<Label*>(run.find("red"))->colour, (Colour{255, 0, 0, 255}));
+  run.pass(3 * CRichNotify::Pass);
+  EXPECT_TRUE(run.sees("station"));
+  EXPECT_TRUE(ServerNotify.ListPushNotify.empty());
+}
+
+TEST_F(NoticeTest, ATextFromOutsideKeepsThePlaceOfTheOthers) {
+  Driver run;
+  auto& view = run.show<Scene>().add<TopInfoView>(Middle);
+  view._Infotips = {"one", "two", "three"};
+  view.onChangeNotify("now");
+  for (const char* expected : {"now", "two", "three", "one"}) {
+    run.pass(TopInfoView::Pass / 2);
+    EXPECT_TRUE(run.sees(expected)) << expected;
+    run.pass(TopInfoView::Pass / 2);
+  }
+}
+
+namespace {
+struct Documents : ServerLinks {
+  Documents() { use("ios"); }
+  bool shows(NoticeArgs::Type type, int id, const char* words) {
+    run.show<Scene>().add<NoticeLayer>(at(0, 0, BottomLeft), NoticeArgs{type, id});
+    return reads(words);
+  }
+};
+}  // namespace
+
+TEST_F(Documents, EachNoticeOpensItsOwn) {
+  struct {
+    NoticeArgs::Type type;
+    int id;
+    const char* words;
+    bool framed;
+  } cases[] = {{NoticeArgs::Notices, 0, "最新公告", true},   {NoticeArgs::GameRules, 57, "连环扣", true},
+               {NoticeArgs::Agreement, 0, "注册", true},     {NoticeArgs::NoticesTab, 0, "最新公告", false},
+               {NoticeArgs::QuestionsTab, 0, "断线", false}, {NoticeArgs::WheelRules, 0, "转盘", true},
+               {NoticeArgs::MatchRules, 12, "12", true},     {NoticeArgs::UserAgreement, 0, "青岚棋舟苑之间的约定", true},
+               {NoticeArgs::Minors, 0, "未成年人", true}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.type);
+    EXPECT_TRUE(shows(c.type, c.id, c.words));
+    run.tap(NoticeLayer::BT_CLOSE);
+    run.pass(.1);
+    EXPECT_EQ(run.texts().empty(), c.framed);  // a tab stays, whatever is touched
+  }
+  use("windows");  // no page there, but a way out
+  EXPECT_FALSE(shows(NoticeArgs::Minors, 0, "未成年人保护的"));
+  EXPECT_TRUE(run.tap(NoticeLayer::BT_CLOSE));
+}
+
+TEST_F(Documents, ARuleIsWhatStandsBetweenItsMarkers) {
+  for (auto [data, page] : {std::pair("xlxstart<p>a</p>lxendy", "<p>a</p>"),
+                            {"lxend lxstart a lxend", ""},
+                            {"lxstartlxend", ""},
+                            {"lxstart a", ""}}) {
+    writeFile(folder / "rule.vert", data);
+    writeFile(folder / "rule.html", "old");
+    EXPECT_EQ(NoticeLayer::onGetHtmlFile(folder / "rule.vert", folder / "rule.html"), *page != 0) << data;
+    EXPECT_EQ(readFile(folder / "rule.html"), page) << data;
+  }
+}

@@ -1,0 +1,30 @@
+// Fresh folders that go with their test.
+#pragma once
+#include <unistd.h>
+
+#include <filesystem>
+#include <string>
+#include <utility>
+
+#include "floor/store/Files.h"
+
+class TestFolder {
+ public:
+  TestFolder() {
+    std::string pattern = std::filesystem::temp_directory_path() / "qinglan-XXXXXX";
+    path = mkdtemp(pattern.data());
+  }
+  TestFolder(const TestFolder&) = delete;
+  TestFolder& operator=(const TestFolder&) = delete;
+  ~TestFolder() { std::filesystem::remove_all(path); }
+  std::string operator/(const std::string& name) const { return path + "/" + name; }
+  std::string path;
+};
+
+class OwnFolder : public TestFolder {  // the client's writable one, meanwhile
+ public:
+  ~OwnFolder() { writableFolder() = before_; }
+
+ private:
+  std::string before_ = std::exchange(writableFolder(), path);
+};

@@ -1,0 +1,165 @@
+#include "tools/evening/Evening.h"
+
+#include <algorithm>
+
+#include "client/Application.h"
+#include "client/Start.h"
+#include "floor/base/Log.h"
+#include "floor/store/Files.h"
+#include "floor/widget/TextField.h"
+#include "game/sparrowkvmj/engine/GameClientEngine.h"
+#include "game/sparrowkvmj/view/ScoreView.h"
+#include "plaza/home/view/GameColumn.h"
+#include "plaza/lobby/view/ClientScene.h"
+#include "plaza/logon/view/LogonModeView.h"
+#include "plaza/logon/view/LogonView.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "plaza/user/RoomGroups.h"
+#include "tools/evening/Agreement.h"
+#include "tools/evening/TouchPlayer.h"
+
+Evening::Evening(const EveningPlan& plan)
+    : servers({.media = shipped("media"), .seed = plan.seed}),
+      plan_(plan),
+      quitBefore_(MyApp::quit),
+      logBefore_(logging::sink),
+      foldersBefore_(searchFolders()),
+      writableBefore_(writableFolder()) {
+  MyApp::quit = [this] { ++quits; };
+  logging::sink = [this](const std::string& line) {
+    log += line + "\n";
+    if (line.starts_with("Stage-") && line.find(" ended:") != line.npos) faults.push_back(line);
+    if (line.find("a callback ended early") != line.npos) faults.push_back(line);
+    lostLines += line.find("- error ") != line.npos;
+  };
+}
+
+Evening::~Evening() {
+  logging::sink = logBefore_;
+  MyApp::quit = quitBefore_;
+  searchFolders() = foldersBefore_;
+  writableFolder() = writableBefore_;
+}
+
+void Evening::startAgain(const std::string& data) {
+  if (!data.empty()) plan_.data = data;
+  searchFolders().clear();
+  prepareClient({.platform = plan_.platform, .server = servers.host(), .data = plan_.data});
+  MyApp::run();
+}
+
+// ---- What can be seen
+
+ClientScene* Evening::lobby() const { return dynamic_cast<ClientScene*>(run.stage.scene()); }
+GameClientEngine* Evening::table() const { return lobby() ? dynamic_cast<GameClientEngine*>(lobby()->getCurScene()) : nullptr; }
+bool Evening::shows(int page) const { return lobby() && lobby()->shows(page) && !lobby()->isWaiting() && run.stage.fade == 0; }
+bool Evening::sheet() const { return table() && findNode<ScoreView>(*table()); }
+
+bool Evening::reach(const std::string& place, const std::function<bool()>& there, double limit) {
+  if (run.until(there, limit)) return picture(place), true;
+  trouble_ = "never came to " + place + "; the player reads:";
+  for (auto& text : run.texts()) trouble_ += " [" + text + "]";
+  picture("instead-of-" + place);
+  return false;
+}
+
+bool Evening::touch(const std::string& what, bool done) {
+  if (!done) trouble_ = what + " could not be touched";
+  return done;
+}
+
+void Evening::picture(const std::string& name) {
+  if (plan_.pictures.empty() || !pictures_.insert(name).second) return;
+  run.pass(.6);  // what has just come slides in
+  auto number = std::to_string(pictures_.size());
+  run.shot(plan_.pictures + "/" + (number.size() < 2 ? "0" : "") + number + "-" + name + ".png");
+}
+
+// ---- The road
+
+bool Evening::reachLogon() {
+  picture("start-up");
+  return reach("log-on", [this] { return shows(df::SCENE_LOGON); }, 120);
+}
+
+bool Evening::logOn(const std::string& account, const std::string& password) {
+  run.pass(.5);
+  if (findNode<LogonModeView>(*run.stage.scene())) {
+    touch("the agreement", run.tap(LogonModeView::CBT_AGREE));
+    if (!touch("the log-on by account", run.tap(LogonModeView::BT_BY_ACCOUNT))) return false;
+    run.pass(.5);
+  }
+  auto* form = findNode<LogonView>(*run.stage.scene());
+  if (!touch("the form", form != nullptr)) return false;
+  auto fields = seenNodes<TextField>(*form);
+  for (std::size_t i = 0; i < 2; ++i) {
+    run.tap(fields[i]->toStage(fields[i]->middle()));
+    for (run.stage.press(Key::End); !fields[i]->text.empty();) run.stage.press(Key::Backspace);
+    run.type(i ? password : account);
+  }
+  picture("log-on-by-account");
+  return touch("the log-on", run.tap(LogonView::BT_LOGON)) && reach("home", [this] { return shows(df::SCENE_GAMELIST); });
+}
+
+bool Evening::openRooms() {
+  return touch("the game", run.tap(GameColumn::GAME_TAG + Mahjong)) &&
+         reach("rooms", [this] { return shows(df::SCENE_ROOMLIST); });
+}
+
+bool Evening::sitDown() {
+  auto& room = servers.house.rooms.front();
+  return touch("the first room", run.tap(entryLimit(room.lMinEnterScore, room.lMaxEnterScore))) &&
+         reach("table", [this] { return table() && shows(df::SCENE_GAME) && run.find(GameClientView::BT_START); });
+}
+
+bool Evening::leave() {
+  run.stage.keyBack();
+  run.pass(.5);
+  run.tap(1);  // the question's yes
+  return reach("rooms", [this] { return shows(df::SCENE_ROOMLIST); });
+}
+
+// ---- A hand
+
+std::string Evening::compare() {
+  auto* seat = servers.room(1).user(GlobalUserItem.dwUserID);
+  if (!seat || !seat->table) return "no such player";
+  auto scene = readRecord<cmd::PlayScene>(seat->table->game.scene(seat->record.wChairID));
+  return scene ? difference(table()->table(), *scene, seat->record.wChairID) : "no hand";
+}
+
+std::optional<HandResult> Evening::playHand() {
+  if (!touch("the start of a hand", run.tap(sheet() ? int(ScoreView::BT_GAME_CONTINUE) : int(GameClientView::BT_START))))
+    return {};
+  if (!reach("hand", [this] { return table() && table()->GameModel::getGameStatus() == cmd::GS_PLAYING; }, 30)) return {};
+  int64_t before = servers.accounts.byID(GlobalUserItem.dwUserID)->lUserScore;
+  TouchPlayer player(run, *table(), *table(), table()->GameModel::getMeChairID(), plan_.seed);
+  std::string differs;
+  for (double end = run.stage.now() + 3600; !sheet(); run.pass(.5)) {
+    if (!table() || run.stage.now() > end) return reach("the end of the hand", [] { return false; }, 0), std::nullopt;
+    if (lobby()->isWaiting() || !player.mustAct()) continue;
+    if (differs.empty()) differs = compare();
+    if (!player.act()) return touch("what the player wanted to play", false), std::nullopt;
+  }
+  picture("score-sheet");
+  auto made = result(before);
+  if (!differs.empty()) made.disagreement = differs;
+  return made;
+}
+
+void Evening::playOn() {
+  if (!table() || lobby()->isWaiting() || table()->GameModel::getMeChairID() >= cmd::PLAYER_COUNT) return;
+  TouchPlayer player(run, *table(), *table(), table()->GameModel::getMeChairID(), plan_.seed);
+  if (player.mustAct()) player.act();
+}
+
+HandResult Evening::result(int64_t before) {
+  HandResult made;
+  auto& account = *servers.accounts.byID(GlobalUserItem.dwUserID);
+  for (auto& row : findNode<ScoreView>(*table())->info().rows) {
+    made.players.push_back({row.szNickName, row.lGameScore});
+    if (row.dwUserID == account.dwUserID && row.lGameScore != account.lUserScore - before) made.disagreement = "score";
+  }
+  std::ranges::sort(made.players, [](auto& a, auto& b) { return a.score > b.score; });
+  return made;
+}

@@ -1,0 +1,165 @@
+#include "tools/fuzz/Readers.h"
+
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+
+#include "client/FileList.h"
+#include "client/Web.h"
+#include "floor/draw/Image.h"
+#include "floor/net/Http.h"
+#include "floor/sound/Recording.h"
+#include "floor/store/Archive.h"
+#include "floor/store/Digest.h"
+#include "floor/store/Files.h"
+#include "floor/store/Secret.h"
+#include "floor/widget/HtmlView.h"
+#include "game/sparrowkvmj/engine/GameClientEngine.h"
+#include "plaza/link/ServerNotify.h"
+#include "plaza/lobby/LaunchLink.h"
+#include "plaza/user/BattleOption.h"
+#include "wire/Frames.h"
+
+using Texts = std::vector<std::string>;
+static constexpr char Account[] = "qinglan", Password[] = "qinglan123", Sealed[] = "user_gameconfig.plist";
+
+const std::string Folder = "build/fuzz";
+static const std::string Twisted = Folder + "/twisted";  // what was read last
+
+static void must(bool good, const std::string& what) {
+  if (good) return;
+  std::cerr << what << std::endl;
+  std::abort();
+}
+
+static void put(const std::string& file, const std::string& bytes) { std::ofstream(file, std::ios::binary) << bytes; }
+
+// ---- Good bytes
+
+static std::string asked(Evening& evening, const std::string& page) {
+  Life life;
+  Answer got;
+  httpGet("http://" + evening.servers.host() + page, life.bind([&](Answer answer) { got = std::move(answer); }));
+  evening.run.until([&] { return got.status != 0; });
+  must(got.good(), "no answer from " + page);
+  return got.text;
+}
+
+static Texts propertyLists(const std::string& folder) {
+  Texts all;
+  for (auto& entry : std::filesystem::recursive_directory_iterator(folder))
+    if (entry.path().extension() == ".plist" && entry.path().filename() != Sealed)
+      all.push_back(readFile(entry.path()).value_or(""));
+  return all;
+}
+
+// ---- Readers
+
+static Reader reader(std::string name, Texts good, std::function<void(const std::string&)> read) {
+  must(!good.empty(), "nothing to twist for " + name);
+  return {.name = std::move(name), .round = [=](std::mt19937& chance) {
+            auto bytes = twisted(chance, good[chance() % good.size()]);
+            put(Twisted, bytes);
+            read(bytes);
+          }};
+}
+
+static void readJson(const std::string& text) {
+  must(Value::fromJson(Value::fromJson(text).toJson()) == Value::fromJson(text), "JSON is not kept");
+  FileList::read(text);
+  BattleOptionSpecial::read(text);
+}
+
+static void readFrames(const std::string& bytes) {
+  Frames frames;
+  for (std::size_t at = 0; at < bytes.size(); at += 7) {
+    frames.add(std::string_view(bytes).substr(at, 7));
+    while (frames.next()) {
+    }
+  }
+}
+
+static void readPage(Driver& run, const std::string& html) {
+  run.show<Scene>().add<HtmlView>(Middle, Size{1020, 550}, html);
+  run.look(.1);
+  run.tap(Middle.pos);
+}
+
+static void unpack(Driver& run) {
+  Life life;
+  bool done = false;
+  unZipAsync(Twisted, Folder + "/unpacked", life.bind([&](bool) { done = true; }));
+  run.until([&] { return done; });
+}
+
+// An evening on which some messages are not what they were.
+static void play(Evening& evening, std::mt19937& chance) {
+  evening.log.clear();
+  evening.servers.accounts.byName(Account)->lUserScore = 200000;
+  evening.servers.luck.lift();
+  for (auto* server : {"web", "logon", "gateway", "room"})
+    evening.servers.luck.add({server, "", Luck::Twisted, int(chance() % 60), int(1 + chance() % 4)});
+  evening.start();
+  if (evening.reachLogon() && evening.logOn(Account, Password) && evening.openRooms() && evening.sitDown())
+    evening.run.tap(GameClientView::BT_START);
+  for (int i = 0; i < 200 && evening.table(); ++i) {
+    evening.playOn();
+    evening.run.pass(.5);
+  }
+  must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
+}
+
+std::vector<Reader> allReaders(Evening& evening) {
+  auto& run = evening.run;
+  evening.start();
+  must(evening.reachLogon() && evening.logOn(Account, Password), evening.trouble());
+
+  std::string app = "/Loader/KVGame/App/iOS/script/", head = asked(evening, "/heads/1.png");
+  put(Folder + "/head.png", head);
+  saveImage(loadImage(Folder + "/head.png"), Folder + "/head.jpg");
+  auto voice = "#!AMR\n" + std::string(200, '\x7c'),
+       music = readFile(findFile("sound/background.mp3")).value_or("").substr(0, 20000);
+  auto sealed = readFile(writable(Sealed)).value_or("");
+  must(readByDecrypt(Sealed, "code_1") == Account, "the account was not kept");
+
+  return {
+      {"messages", [&evening](std::mt19937& chance) { play(evening, chance); }, 10},
+      reader("frames", {framed({1, 2, "three"}) + framed({1, 2}) + framed({4, 5, head})}, readFrames),
+      reader("json",
+             {asked(evening, "/GetAppService.ashx?action=GetLogonServer"),
+              asked(evening, "/GetAppService.ashx?action=GetLogonAgent"), asked(evening, app + "appversion.json"),
+              asked(evening, app + "game/chess/sparrowkvmj/res/filemd5List.json"), asked(evening, "/GameNotice.aspx?typeid=3")},
+             readJson),
+      reader("property-lists", propertyLists(Folder),
+             [](auto& text) { Value::fromPropertyList(Value::fromPropertyList(text).toPropertyList()); }),
+      reader("pages",
+             {asked(evening, "/GameNotice.aspx?typeid=1"), asked(evening, "/GameNotice.aspx?typeid=2"),
+              asked(evening, "/GameMatch.aspx?matchid=3")},
+             [&run](auto& html) { readPage(run, html); }),
+      reader("texts", {"0xFF0000#red words#words", "lxstart{}lxend", "chaguan123", "1234567", base64(head)},
+             [](auto& text) {
+               noticePieces(text);
+               funex::markedText(text);
+               LaunchLink::read(text, Platform::iOS);
+               percentDecoded(text);
+               fromBase64(text);
+             }),
+      reader("archives", {zipped({{"a/b.txt", "content"}, {"c.json", "{}"}})}, [&run](auto&) { unpack(run); }),
+      reader("packed", {deflated(head), deflated("short")}, [](auto& bytes) { inflated(bytes, 1 << 20); }),
+      reader("pictures", {head, readFile(Folder + "/head.jpg").value_or("")},
+             [](auto&) {
+               imageSize(Twisted);
+               rounded(loadImage(Twisted), 85);
+             }),
+      reader("sounds", {voice, asWave(voice), music},
+             [](auto& bytes) {
+               secondsOf(bytes);
+               if (isPhoneVoice(bytes)) asWave(bytes);
+             }),
+      reader("sealed-files", {sealed},
+             [sealed](auto& bytes) {
+               put(writable("twisted.plist"), bytes);
+               must(bytes == sealed || readByDecrypt("twisted.plist", "code_1").empty(), "a changed file was believed");
+             }),
+  };
+}
