@@ -104,6 +104,7 @@ void readEdition(Reader read) {
   read("ZFB_PAYKEY", df::ZFB_PAYKEY);
   read("ZFB_APPID", df::ZFB_APPID);
   read("URL_SHARE", df::URL_SHARE);
+  read("URL_TEAHOUSE_SHARE", df::URL_TEAHOUSE_SHARE);
   read("ServicePhone", df::ServicePhone);
   read("ServicePhoneShow", df::ServicePhoneShow);
   read("ServiceQQ", df::ServiceQQ);

@@ -91,7 +91,7 @@ inline std::string PRIVATEKEY;                   // signs web requests
 inline std::string SUBSIDY_WORD, AUTHCODE_WORD;  // stand in front of what is proved by its digest
 inline std::string WECHAT_APPID, WECHAT_SECRET, ZFB_PARTNER, ZFB_SELLER, ZFB_PAYKEY, ZFB_APPID, ZFB_CALLBACK_URL_2,
     ZFB_RETURNSHOW_URL;
-inline std::string URL_SHARE, ServicePhone, ServicePhoneShow, ServiceQQ, ServiceUrl, TeaHouseVersion;
+inline std::string URL_SHARE, URL_TEAHOUSE_SHARE, ServicePhone, ServicePhoneShow, ServiceQQ, ServiceUrl, TeaHouseVersion;
 inline bool BaseEnsureSupport, RedeemCodeSupport, LuckyRollSupport, ActiveSupport;  // tabs of the benefits hub
 inline bool RegistSupport, AccountSupport, HUAWEI_REVIEW, StationSupport;           // log-on
 inline bool MoreGameSupport, RankSupport, MatchSupport, OtherVedioSupport, GameGpsSupport;

@@ -21,8 +21,14 @@ CGatewayFrame::CGatewayFrame() {
 }
 
 void CGatewayFrame::setSocketAgent(SocketAgent& agent) {
+  if (this->agent() != &agent) ++session_;
   agent_ = &agent;
   agency_ = agent.agency_.token();
+}
+
+void CGatewayFrame::clearSocketAgent() {
+  ++session_;
+  agency_.reset();
 }
 
 void CGatewayFrame::onConnectGateway() {
@@ -40,6 +46,7 @@ void CGatewayFrame::onConnectGateway() {
 
 void CGatewayFrame::onConnectCompeleted() {
   working_ = true;
+  ++session_;
   auto station = uint32_t(appdf.STATION_ID);
   if (appdf.APNsVersion)
     sendSocketData(

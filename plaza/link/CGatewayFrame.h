@@ -20,6 +20,8 @@ class CGatewayFrame : public BaseFrame {
  public:
   CGatewayFrame();
   void setSocketAgent(SocketAgent&);
+  void clearSocketAgent();
+  int session() const { return session_; }  // changes with every new connection and every other agent
   void onConnectGateway();
   bool isService() const { return working_; }
   Reply<MatchRemind> notifyMatchRemind;
@@ -36,5 +38,6 @@ class CGatewayFrame : public BaseFrame {
   std::weak_ptr<void> agency_;
   MessageTable messages_;
   bool working_ = false;
+  int session_ = 0;
   Life told_;
 };

@@ -40,6 +40,7 @@ struct Page : Node {
   virtual void serverNotifyChange() {}
   virtual void pushNotifyChange() {}
   virtual bool onStartMapNum(const std::string& /*room number*/) { return false; }
+  virtual bool onStartGroup(uint32_t /*club*/) { return false; }
 
   // Asks a server while the wait layer stands. The link is the page's own: when the page goes, it closes and is not heard of
   // again. What fails is told to the player, unless the page has its own use for it.

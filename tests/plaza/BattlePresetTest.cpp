@@ -1,4 +1,4 @@
-#include "plaza/teahouse/BattlePreset.h"
+#include "plaza/club/BattlePreset.h"
 
 #include <gtest/gtest.h>
 

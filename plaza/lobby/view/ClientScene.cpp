@@ -5,6 +5,7 @@
 #include "floor/draw/Atlas.h"
 #include "floor/widget/Toast.h"
 #include "phone/Phone.h"
+#include "plaza/club/CTeaHouseFrame.h"
 #include "plaza/link/ServerNotify.h"
 #include "plaza/lobby/view/DistributeLayer.h"
 #include "plaza/media/HeadControl.h"
@@ -25,6 +26,7 @@ bool ClientScene::registerPage(int tag, Factory make) {
 
 ClientScene::ClientScene()
     : _gameFrame(std::make_unique<GameFrameEngine>(roomHost_)),
+      _teaHouseFrame(std::make_unique<CTeaHouseFrame>(m_pGatewayFrame)),
       bg_(add<Sprite>(Middle)),
       sceneLayer_(add<Node>(at(0, 0, BottomLeft))),
       m_VersionTxt(add<CVersionText>(at(6, 2, BottomLeft))) {
@@ -94,7 +96,10 @@ void ClientScene::prepareFor(int tag) {
   if (tag == df::SCENE_LOGON || tag == df::SCENE_MATCHLIST) {  // no room goes on behind these
     _gameFrame->onStopWorking();
     _gameFrame->setViewFrame(nullptr);
+    _teaHouseFrame->stopService();
   }
+  if (tag == df::SCENE_TEAHOUSE) m_pGatewayFrame.setSocketAgent(*_teaHouseFrame);
+  if (tag == df::SCENE_LOGON || tag == df::SCENE_GAMELIST) m_pGatewayFrame.clearSocketAgent();
   if (tag == df::SCENE_LOGON) m_pGatewayFrame.onCloseSocket();
   if (tag == df::SCENE_GAMELIST) m_pGatewayFrame.onConnectGateway();
 }
@@ -126,6 +131,7 @@ void ClientScene::onKeyBack() {
 
 void ClientScene::onExitClient() {
   _gameFrame->onStopWorking();
+  _teaHouseFrame->onCloseSocket();
   m_pGatewayFrame.onCloseSocket();
   VoiceControl.releaseVoice();
   stopActions();

@@ -18,6 +18,7 @@
 #include "plaza/lobby/view/PopWaitEx.h"
 #include "plaza/lobby/view/SceneHost.h"
 
+class CTeaHouseFrame;
 class DistributeLayer;
 class GameFrameEngine;
 class GameUpdateLayer;
@@ -69,6 +70,7 @@ class ClientScene : public Scene {
   // ---- Links that outlive pages
   CGatewayFrame& gateway() { return m_pGatewayFrame; }
   GameFrameEngine& gameFrame() { return *_gameFrame; }
+  CTeaHouseFrame& teaHouseFrame() { return *_teaHouseFrame; }
 
   // Each page announces itself at the end of its own file: static const bool known = ClientScene::registerPage<P>(TAG);
   using Factory = std::function<std::unique_ptr<Page>(ClientScene&, const std::any& args)>;
@@ -101,6 +103,7 @@ class ClientScene : public Scene {
   CGatewayFrame m_pGatewayFrame;
   SceneHost roomHost_{*this};
   std::unique_ptr<GameFrameEngine> _gameFrame;
+  std::unique_ptr<CTeaHouseFrame> _teaHouseFrame;
   GameUpdateLayer* _updataLayer = nullptr;
   PageStack stack_;
   Sprite& bg_;

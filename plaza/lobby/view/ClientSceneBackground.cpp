@@ -54,7 +54,7 @@ void ClientScene::followLaunchLink() {
       return;
     case LaunchLink::Club:
       useUpLaunchLink();
-      if (link.number) onChangeView(SCENE_TEAHOUSE, {link.number});
+      if (link.number && !getCurScene()->onStartGroup(link.number)) onChangeView(SCENE_TEAHOUSE, {link.number});
       return;
     case LaunchLink::Replay:
       dismissPopWait();
