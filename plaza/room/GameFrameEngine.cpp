@@ -19,6 +19,7 @@ GameFrameEngine::GameFrameEngine(RoomHost& host) : host_(host) {
   listenToRoom();
   listenToUsers();
   listenToTable();
+  for (auto make : RoomPart::registry()) parts_.push_back(make(*this));
 }
 GameFrameEngine::~GameFrameEngine() = default;
 
@@ -91,6 +92,7 @@ void GameFrameEngine::onChangeBattleRoom(bool sameServer) {
 void GameFrameEngine::onConnectCompeleted() {
   static constexpr uint16_t Behaviour = 0x0102, SeatMe = 0x1000;
   room_ = {{}, RoomUsers(GlobalUserItem.dwUserID)};
+  for (auto& part : parts_) part->onConnected();
   RoomLogon me;
   me.wKindID = m_wKindID;
   me.dwPlazaVersion = df::CLIENT_VERSION;

@@ -5,6 +5,7 @@
 // To start a game: ServerManage names the room, then setKindInfo() and onLogonRoom() under a wait layer whose cancel is
 // onStopWorking(). From there on the link opens the game's page, or shows why not and takes the wait layer away.
 #pragma once
+#include <cstdlib>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -12,6 +13,7 @@
 #include "plaza/link/BaseFrame.h"
 #include "plaza/link/MessageTable.h"
 #include "plaza/room/RoomHost.h"
+#include "plaza/room/RoomPart.h"
 #include "plaza/room/RoomUsers.h"
 #include "plaza/room/ViewFrame.h"
 
@@ -26,6 +28,24 @@ class GameFrameEngine : public BaseFrame {
 
   void setViewFrame(ViewFrame* view) { view_ = view; }
   ViewFrame* getViewFrame() const { return view_; }
+
+  // Features in files of their own: see RoomPart.h.
+  template <class Part>
+  Part& part() const {
+    for (auto& one : parts_)
+      if (auto* wanted = dynamic_cast<Part*>(one.get())) return *wanted;
+    std::abort();  // its file lacks registerRoomPart
+  }
+  // Calls the hook on all of the view that derive from its interface: at a table, on the controls and then on the game.
+  template <class Events, class... Wanted, class... Given>
+  void tell(void (Events::*hook)(Wanted...), const Given&... arguments) {
+    auto* view = view_;
+    if (!view) return;
+    for (auto* listener : view->listeners()) {
+      if (auto* events = dynamic_cast<Events*>(listener)) (events->*hook)(arguments...);
+      if (view_ != view) return;  // the hook has left the room
+    }
+  }
 
   // Ways in. False: nothing is under way; why is told on the screen.
   GameFrameEngine& setKindInfo(uint16_t wKindID, uint32_t dwKindVersion);
@@ -58,6 +78,8 @@ class GameFrameEngine : public BaseFrame {
   // Users and seats; nobody there: nullptr.
   const ClientUserItem* getMeUserItem() const { return room_.users.getMeUserItem(); }
   const ClientUserItem* getTableUserItem(uint16_t chair) const { return room_.users.getTableUserItem(getTableID(), chair); }
+  const ClientUserItem* findUser(uint32_t dwUserID) const { return room_.users.find(dwUserID); }
+  const ClientUserItem* findAtTable(uint32_t dwUserID) const;  // only who sits at the own table
   uint16_t getTableID() const { return room_.users.getTableID(); }
   uint16_t getChairID() const { return room_.users.getChairID(); }
   uint16_t getChairCount() const { return room_.config.wChairCount; }
@@ -75,6 +97,7 @@ class GameFrameEngine : public BaseFrame {
   bool userReady();
 
  private:
+  friend class RoomPart;
   struct RoomState {  // of one connection
     RoomConfig config;
     RoomUsers users;
@@ -136,4 +159,5 @@ class GameFrameEngine : public BaseFrame {
   double sought_ = -1e9;  // when the line was last looked for
   bool asleep_ = false;   // the line has ended out of sight
   Life life_;
+  std::vector<std::unique_ptr<RoomPart>> parts_;
 };

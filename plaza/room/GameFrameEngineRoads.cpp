@@ -69,6 +69,7 @@ void GameFrameEngine::onLeaveDistribute() {
 }
 
 void GameFrameEngine::onCleanRoom() {
+  for (auto& part : parts_) part->onCleanRoom();
   onStopWorking();
   host_.dismissDistribute();
   view_ = nullptr;

@@ -19,6 +19,11 @@ void GameFrameEngine::listenToUsers() {
   });
 }
 
+const ClientUserItem* GameFrameEngine::findAtTable(uint32_t dwUserID) const {
+  auto* user = findUser(dwUserID);
+  return user && user->atTable() && user->wTableID == getTableID() ? user : nullptr;
+}
+
 void GameFrameEngine::onUserEnter(const UserEnter& record) {
   if (record.cbUserStatus == df::US_LOOKON && record.dwUserID == GlobalUserItem.dwUserID && !getMeUserItem())
     return finish({-1, "不支持观看模式"});

@@ -1,11 +1,18 @@
 // Whom the room link tells what happens in the room: the game at the table, or a page that waits for one.
 #pragma once
+#include <vector>
+
 #include "plaza/room/ClientUserItem.h"
 #include "wire/CmdData.h"
 
-class ViewFrame {
+// Hears the room's parts through whichever of their event interfaces it also derives from: see GameFrameEngine::tell.
+struct RoomListener {
+  virtual ~RoomListener() = default;
+};
+
+class ViewFrame : public RoomListener {
  public:
-  virtual ~ViewFrame() = default;
+  virtual std::vector<RoomListener*> listeners() { return {this}; }  // in the order in which they are told
 
   // The game's own messages. Without somebody who plays, the room is left.
   virtual bool playsGame() const { return false; }

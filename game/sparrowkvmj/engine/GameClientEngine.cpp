@@ -15,6 +15,19 @@ void GameClientEngine::onInitFinish() {
   if (getTableID() != df::INVALID_TABLE) showPopWait();  // until the first scene
 }
 
+std::optional<ControlButton> GameClientEngine::getControlButton(TableControl::Slot slot) const {
+  static const std::map<TableControl::Slot, ControlButton> buttons{
+      {TableControl::Vote, {res("bt_dismiss_0"), res("bt_dismiss_1"), {50, 640}, .8}},
+      {TableControl::Speak, {res("bt_speak_0"), res("bt_speak_1"), {1284, 54}}},
+      {TableControl::Chat, {res("bt_chat_0"), res("bt_chat_1"), {1284, 150}}},
+      {TableControl::Grades, {res("game_battle_gradebtn_0"), res("game_battle_gradebtn_1"), {1282, 698}}},
+      {TableControl::MatchRank, {res("bt_rank_1"), res("bt_rank_2"), {50, 640}, .8}},
+      {TableControl::FastDesk, {res("bt_fast_change_desk"), res("bt_fast_change_desk"), {470, 152}}},
+  };
+  auto found = buttons.find(slot);
+  return found == buttons.end() ? std::nullopt : std::optional(found->second);
+}
+
 bool GameClientEngine::notifyMessage(const std::string& text) {
   view_->m_NotifyView->notifyMessage(text);
   return true;

@@ -26,6 +26,7 @@ class GameClientEngine : public GameModel, public TableEngine, private TableView
   // What the room and the lobby call.
   TableView* onCreateView() override;
   void onInitFinish() override;
+  std::optional<ControlButton> getControlButton(TableControl::Slot) const override;
   int getPlayCount() const override { return cmd::PLAYER_COUNT; }
   void resetGameEngine() override { TableEngine::resetGameEngine(); }
   void onUpdateUser() override { TableEngine::onUpdateUser(); }

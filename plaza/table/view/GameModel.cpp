@@ -14,10 +14,12 @@ void GameModel::entered() {
   m_pGameFrame.setViewFrame(this);
   m_GameView = onCreateView();
   initGameEngine();
+  onInitControl();
   onInitFinish();
 }
 
 void GameModel::leaving() {
+  closeControls();
   if (m_pGameFrame.getViewFrame() != this) return;
   m_pGameFrame.onStopWorking();  // the page goes without the room having been left: nobody would hear the room any more
   m_pGameFrame.setViewFrame(nullptr);
@@ -42,11 +44,14 @@ void GameModel::onExitGame(const std::string& reason) {
 bool GameModel::onExitRoom(const std::string&) {
   killGameClock();
   if (m_pGameFrame.isSocketServer()) m_pGameFrame.standUp(true);
+  closeControls();
   if (m_GameView) m_GameView->exitClean();
   return false;
 }
 
 bool GameModel::onKeyBack() {
+  for (auto* control : controls_)
+    if (control->onKeyBack()) return true;
   if (!exitDialog_) onQueryExitGame();
   return true;
 }
@@ -80,6 +85,7 @@ void GameModel::changePublicDesk() {
 }
 
 void GameModel::onEnterTable() {
+  for (auto* control : controls_) control->onEnterTable();
   if (std::exchange(m_bChangeDesk, false)) resetTable();
 }
 

@@ -10,8 +10,9 @@
 //   };
 //   static const bool known = registerGame<TestEngine>(1);
 //
-// The constructor calls no hook. Once the page is on the stage come onCreateView, initGameEngine and onInitFinish, in this
-// order; then the room's messages. The page ends when the room is left, with all that hangs on it.
+// The constructor calls no hook. Once the page is on the stage come onCreateView, initGameEngine, the controls (see
+// TableControl.h) and onInitFinish, in this order; then the room's messages. The page ends when the room is left, with all that
+// hangs on it.
 #pragma once
 #include <string>
 
@@ -20,6 +21,7 @@
 #include "plaza/lobby/Page.h"
 #include "plaza/lobby/view/PopWaitEx.h"
 #include "plaza/room/GameFrameEngine.h"
+#include "plaza/table/view/TableControl.h"
 
 class ClientScene;
 class SysExitGameLayer;
@@ -38,6 +40,15 @@ int viewOfChair(int chair, int own, int count);  // the own one in the middle, t
 class GameModel : public Page, public ViewFrame {
  public:
   GameModel(GameFrameEngine&, ClientScene&);
+
+  GameFrameEngine& link() const { return m_pGameFrame; }
+  ClientScene& scene() const { return m_pScene; }
+  template <class Control>
+  Control* control() const {  // nullptr: this table has none
+    for (auto* one : controls_)
+      if (auto* wanted = dynamic_cast<Control*>(one)) return wanted;
+    return nullptr;
+  }
 
   // Leaving, and other tables.
   void onExitGame(const std::string& reason = {});  // the reason can still be read on the page that follows
@@ -70,7 +81,7 @@ class GameModel : public Page, public ViewFrame {
   bool isMatchMode() const { return m_pGameFrame.isMatchMode(); }
   const std::string& getRoomName() const { return m_pGameFrame.getRoomName(); }
   uint16_t getGameStatus() const { return m_pGameFrame.getGameStatus(); }
-  void setGameStatus(uint16_t status) { m_pGameFrame.setGameStatus(status); }
+  void setGameStatus(uint16_t status);
 
   void showPopWait(Wait = {});
   void dismissPopWait();
@@ -79,6 +90,7 @@ class GameModel : public Page, public ViewFrame {
   virtual TableView* onCreateView() = 0;  // adds it to the page
   virtual void initGameEngine() {}
   virtual void onInitFinish() {}  // all stands: the game may move what the base has put up
+  virtual std::optional<ControlButton> getControlButton(TableControl::Slot) const { return {}; }  // nothing: the built-in one
   virtual void resetGameEngine() {}
   virtual int getPlayCount() const { return 4; }
   virtual void onUpdateUser() = 0;     // somebody came, went or changed
@@ -90,10 +102,11 @@ class GameModel : public Page, public ViewFrame {
   void onEventSceneMessage(uint16_t status, const CCmd_Data&) override = 0;
   void onEventGameMessage(const CCmd_Data&) override = 0;
   bool playsGame() const override { return true; }
+  std::vector<RoomListener*> listeners() override;
   void onReInit() override;
-  void onEventUserEnter(const ClientUserItem&) override { onUpdateUser(); }
+  void onEventUserEnter(const ClientUserItem&) override;
   void onEventUserScore(const ClientUserItem&) override { onUpdateUser(); }
-  void onEventUserStatus(const ClientUserItem&, const UserSeat&) override { onUpdateUser(); }
+  void onEventUserStatus(const ClientUserItem&, const UserSeat&) override;
   void onEnterTable() override;
   void onReConnectEvent(int count, int max) override;
   void onEventQuestFailure(const std::string& text) override;
@@ -101,6 +114,7 @@ class GameModel : public Page, public ViewFrame {
   bool onExitTable() override;
   bool onExitRoom(const std::string& reason) override;
   bool onKeyBack() override;
+  void onDownloadInfo(uint32_t match) override;
   void onCustomFaceInfo(uint32_t dwUserID, int32_t dwCustomID) override;
 
  protected:
@@ -112,12 +126,16 @@ class GameModel : public Page, public ViewFrame {
   TableView* m_GameView = nullptr;  // a game may have none
 
  private:
+  void onInitControl();
+  void closeControls();
   bool sendGame(const CCmd_Data&);
   void onClockUpdata();
   void OnUpdataClockView();
   void resetTable();
   void changePublicDesk();
 
+  std::vector<TableControl*> controls_;
+  bool controlsClosed_ = false;
   Timer m_ClockFun;
   int m_wClockID = df::INVALID_ITEM, m_wClockTime = 0, m_wClockViewID = df::INVALID_CHAIR;
   uint16_t m_wClockChair = df::INVALID_CHAIR;
