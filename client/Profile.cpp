@@ -63,6 +63,8 @@ void readBuild(Reader read) {
   read("APP_SOURCE", appdf.APP_SOURCE);
   read("ServiceHost", appdf.ServiceHost);
   read("WebAddress", appdf.WebAddress);
+  read("VideoHost", appdf.VideoHost);
+  if (appdf.VideoHost.empty()) appdf.VideoHost = appdf.WebAddress;
   read("DomainGetLogon", appdf.DomainGetLogon);
   read("PortGetLogon", appdf.PortGetLogon);
   read("SecureLinks", appdf.SecureLinks);

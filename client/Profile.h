@@ -18,6 +18,7 @@ struct BuildSettings {
 
   // Where the servers are; replaced by what the service host answers.
   std::string ServiceHost, DomainGetLogon, WebAddress, URL_LUA, URL_APP;
+  std::string VideoHost;  // of the replays; it stays what the profile says
   uint16_t PortGetLogon = 0;
   bool SecureLinks = false;  // log-on, gateway and rooms speak TLS
 

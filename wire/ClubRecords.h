@@ -1,5 +1,7 @@
 // Clubs on the gateway: MDM_GA_LOGIC_SERVICE (logging on, changes, applications) and MDM_GA_GROUP_SERVICE (one club's state).
 #pragma once
+#include <span>
+
 #include "wire/GatewayRecords.h"
 
 struct tagIMGroupOption {
@@ -184,7 +186,7 @@ struct TH_ApplyRepeal {  // message 0: all of one's own
   constexpr void wire(auto& io) { io(dwMessageID, dwUserID, szLogonPass); }
 };
 
-struct tagCreateConfig {  // a preset's rules
+struct tagCreateConfig {  // the rules of a new table, or of a club's preset
   uint16_t wKindID = 0, wPlayerCount = 0;
   uint8_t cbSettleKind = df::SETTLE_KIND_COUNT, cbVideoMode = 0, cbForbidSameIP = 0;
   uint16_t wPlayCount = 0;
@@ -198,6 +200,10 @@ struct tagCreateConfig {  // a preset's rules
     io(wPayType, cbCurrencyKind, cbOptionCount, cbGameOption);
   }
   bool sound() const { return cbOptionCount <= cbGameOption.size(); }
+  std::span<const uint8_t> options() const { return {cbGameOption.data(), cbOptionCount}; }
+  void addOption(uint8_t value) {  // as long as there is room
+    if (cbOptionCount < cbGameOption.size()) cbGameOption[cbOptionCount++] = value;
+  }
 };
 
 struct TH_AppendConfig {

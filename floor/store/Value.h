@@ -27,6 +27,10 @@ class Value {
   double real(double otherwise = 0) const;
   std::string text(std::string_view otherwise = {}) const;  // "12" or 12
   bool yes() const;                                         // true, "true" or a number that is not 0
+  template <std::integral T>
+  void into(T& field) const {  // as a number of the field's own width
+    field = T(number());
+  }
   const Value& operator[](std::string_view key) const;
   const List& list() const;
   const Map& entries() const;

@@ -2,9 +2,10 @@
 // change to one view. The lobby scene owns the one frame.
 #pragma once
 #include "plaza/club/TeaHouseView.h"
+#include "plaza/link/BattleFrame.h"
 #include "plaza/link/CGatewayFrame.h"
 
-class CTeaHouseFrame : public SocketAgent {
+class CTeaHouseFrame : public SocketAgent, public BattleFrame {
  public:
   explicit CTeaHouseFrame(CGatewayFrame&);
 
@@ -27,7 +28,8 @@ class CTeaHouseFrame : public SocketAgent {
   const tagIMGroupOption* getTeaHouseOption() const { return m_TeaHouseOption ? &*m_TeaHouseOption : nullptr; }
   bool isCurrencySupport(unsigned mask) const;  // one OPTION_MASK_*
   bool isPaySupport(unsigned mask) const;       // one PAY_TYPE_*
-  const tagIMGroupItem* getCurTeaHouse() const { return m_CurTeaHouse ? &*m_CurTeaHouse : nullptr; }
+  bool isTeaHouse() const override { return true; }
+  const tagIMGroupItem* getCurTeaHouse() const override { return m_CurTeaHouse ? &*m_CurTeaHouse : nullptr; }
   uint32_t curGroupID() const { return m_CurTeaHouse ? m_CurTeaHouse->GroupProperty.dwGroupID : 0; }
   void removeCurTeaHouse(uint32_t nextGroup = 0);  // forgets the current club and prepares the one about to be entered
 
@@ -35,7 +37,7 @@ class CTeaHouseFrame : public SocketAgent {
   const ClubPresets* getBattleConfig(uint32_t group) const;
   const ClubTables* getBattleTableList(uint32_t group) const;
   const ClubTable* findTable(uint32_t group, uint32_t room, std::optional<uint16_t> kind = {}) const;
-  void onNCreateTable(const tagCreateConfig&, uint32_t dwConfigID);  // the club's rule decides who pays, and in what
+  void onNCreateTable(const tagCreateConfig&, uint32_t dwConfigID) override;  // the club's rule decides who pays, and in what
   void onDismissTable(uint16_t kind, uint32_t room);
   void sendQueryTableUser(uint16_t kind, uint32_t room);
   void appendConfig(uint32_t group, const tagCreateConfig&);

@@ -129,22 +129,13 @@ void CTeaHouseFrame::onNCreateTable(const tagCreateConfig& config, uint32_t dwCo
   if (!m_CurTeaHouse) return view().onEventOperateFailure(-1, "未找到茶馆配置！");
   auto& rule = m_CurTeaHouse->GroupBattleRule;
   if (rule.cbCurrencyKind > df::CURRENCY_KIND_ROOMCARD) return view().onEventOperateFailure(-1, "支付货币有误！");
-  TH_CreateTable table;
+  auto table = createTableRequest(config);
   table.dwGroupID = curGroupID();
   table.dwGroupCreaterID = m_CurTeaHouse->GroupProperty.dwCreaterID;
   table.dwConfigID = dwConfigID;
   table.wPayType = rule.cbPayType;
   table.cbCurrencyKind = rule.cbCurrencyKind;
-  table.wKindID = config.wKindID;
-  table.wPlayerCount = config.wPlayerCount;
-  table.cbSettleKind = config.cbSettleKind;
-  table.cbVideoMode = config.cbVideoMode;
-  table.cbForbidSameIP = config.cbForbidSameIP;
-  table.wPlayCount = config.wPlayCount;
-  table.dwPlayTime = config.dwPlayTime;
-  table.lBaseScore = config.lBaseScore;
-  table.options.assign(config.cbGameOption.begin(), config.cbGameOption.begin() + config.cbOptionCount);
-  sendSocketData({df::MDM_GA_BATTLE_SERVICE, df::SUB_GA_CREATE_TABLE, signedByUser(table)});
+  sendSocketData({df::MDM_GA_BATTLE_SERVICE, df::SUB_GA_CREATE_TABLE, table});
 }
 
 void CTeaHouseFrame::onDismissTable(uint16_t kind, uint32_t room) {

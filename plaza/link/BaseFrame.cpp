@@ -142,12 +142,12 @@ void BaseFrame::logUntaken(const CCmd_Data& message) const {
 
 // ---- Another way when one fails
 
-static std::string wordsFor(BaseFrame::Error error) {
+std::string BaseFrame::wordsFor(Error error) {
   switch (error) {
-    case BaseFrame::ERROR_SOCKET_TIMEOUT:
+    case ERROR_SOCKET_TIMEOUT:
       return "当前网络超时，请您检查网络状态或尝试重新登录。";
-    case BaseFrame::ERROR_SOCKET_CONNECT:
-    case BaseFrame::ERROR_SOCKET_TIMEOUT_EX:
+    case ERROR_SOCKET_CONNECT:
+    case ERROR_SOCKET_TIMEOUT_EX:
       return Unreachable;
     default:
       return "与服务器连接失败，请重试。";

@@ -78,9 +78,11 @@ class BaseFrame {
   void logUntaken(const CCmd_Data&) const;
   static constexpr char BadAnswer[] = "服务器回答有误，请重试。";
   void fail(Error);
+  static std::string wordsFor(Error);
 
   std::string TAG = "BaseFrame";
   std::vector<Candidate> logonList_;
+  bool bPlaza_ = false;  // the line goes to the log-on server
   bool overCheck_ = true;
   int reConnectCount_ = 0, reConnectMax_ = 0;
   bool m_bReConnect = false;
@@ -98,7 +100,7 @@ class BaseFrame {
   LinkState state_ = None;
   Candidate current_;
   std::vector<Candidate> agentList_;  // those that answered on earlier days
-  bool bPlaza_ = false, bHasRev_ = false;
+  bool bHasRev_ = false;
   double since_ = 0;
   int cuts_ = 0;  // links in a row that broke off soon after their first answer
   Timer overHandler_, delayStop_;

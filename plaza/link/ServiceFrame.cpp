@@ -1,5 +1,7 @@
 #include "plaza/link/ServiceFrame.h"
 
+#include "plaza/user/ServerManage.h"
+
 bool ServiceFrame::ask(CCmd_Data question) { return begin(std::move(question), false); }
 bool ServiceFrame::askOnce(CCmd_Data question) { return begin(std::move(question), true); }
 
@@ -7,7 +9,30 @@ bool ServiceFrame::begin(CCmd_Data question, bool once) {
   if (isSocketServer()) return false;
   question_ = std::move(question);
   once_ = once;
+  gateway_.reset();
   return onConnectPlaza();
+}
+
+bool ServiceFrame::askGateway(CCmd_Data question) {
+  if (isSocketServer()) return false;
+  question_ = std::move(question);
+  bPlaza_ = false;
+  if (connectGateway(0)) return true;
+  report({-1, "找不到服务器！"});
+  return false;
+}
+
+bool ServiceFrame::connectGateway(std::size_t index) {
+  auto& gateways = ServerManage.TeaHouseServer;
+  if (index >= gateways.size()) return false;
+  gateway_ = index;
+  onCreateSocket(gateways[index].szServiceAddr, gateways[index].wServicePort);  // reports a bad address itself
+  return true;
+}
+
+bool ServiceFrame::onReConnect(LinkState before) {
+  if (gateway_) return connectGateway(*gateway_ + 1);
+  return !(once_ && before == Connected) && BaseFrame::onReConnect(before);
 }
 
 void ServiceFrame::onSocketEvent(const CCmd_Data& message) {

@@ -1,5 +1,8 @@
-// One question to the log-on server a connection: it connects, asks, takes the answer, closes and reports.
+// One question to the log-on server, or to a gateway, for each connection: it connects, asks, takes the answer, closes and
+// reports.
 #pragma once
+#include <optional>
+
 #include "plaza/link/BaseFrame.h"
 #include "plaza/link/MessageTable.h"
 
@@ -9,17 +12,20 @@ class ServiceFrame : public BaseFrame {
 
  protected:
   // Refused while another one is under way.
-  bool ask(CCmd_Data question);        // a fail-over asks again
-  bool askOnce(CCmd_Data question);    // it changes something: a server that falls silent may have done it already
-  void changesNow() { once_ = true; }  // from the coming message on
+  bool ask(CCmd_Data question);         // a fail-over asks again
+  bool askOnce(CCmd_Data question);     // it changes something: a server that falls silent may have done it already
+  bool askGateway(CCmd_Data question);  // each gateway of the list is tried once, from the first
+  void changesNow() { once_ = true; }   // from the coming message on
   void onConnectCompeleted() override { sendSocketData(question_); }  // again after every fail-over
   void onSocketEvent(const CCmd_Data&) override;
-  bool onReConnect(LinkState before) override { return !(once_ && before == Connected) && BaseFrame::onReConnect(before); }
+  bool onReConnect(LinkState before) override;
 
   MessageTable answers_;
 
  private:
   bool begin(CCmd_Data question, bool once);
+  bool connectGateway(std::size_t index);
   CCmd_Data question_;
+  std::optional<std::size_t> gateway_;  // the one that is being asked
   bool once_ = false;
 };

@@ -1,5 +1,6 @@
 #include "plaza/lobby/LaunchLink.h"
 
+#include "client/Profile.h"
 #include "floor/base/Number.h"
 #include "phone/Phone.h"
 #include "plaza/user/ServerManage.h"
@@ -18,3 +19,14 @@ LaunchLink LaunchLink::read(std::string_view text, Platform platform) {
 
 LaunchLink pendingLaunchLink() { return LaunchLink::read(ServerManage.GetMapNum(), phone().platform); }
 void useUpLaunchLink() { ServerManage.SetMapNum(); }
+
+std::string GetOutVideoInfo() {
+  if (!appdf.VideoVersion) return {};
+  if (auto link = pendingLaunchLink(); link.kind == LaunchLink::Replay) return link.text;
+  return appdf.VIDEO_SHARE_START ? Value::fromJson(android(MainActivity, "getVideoInfo").value.text())["VideoNum"].text() : "";
+}
+
+void CleanOutVideoInfo() {
+  if (pendingLaunchLink().kind == LaunchLink::Replay) useUpLaunchLink();
+  if (appdf.VIDEO_SHARE_START) android(MainActivity, "cleanVideoInfo");
+}

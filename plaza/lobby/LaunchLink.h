@@ -17,3 +17,8 @@ struct LaunchLink {
 // The phone keeps the text until somebody has used it.
 LaunchLink pendingLaunchLink();
 void useUpLaunchLink();
+
+// The playback code of a replay that somebody has sent; empty without one. Android hands a record over; on iOS the launch link
+// itself is the code.
+std::string GetOutVideoInfo();
+void CleanOutVideoInfo();

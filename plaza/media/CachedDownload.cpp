@@ -3,8 +3,6 @@
 #include "floor/net/Http.h"
 #include "floor/store/Files.h"
 
-static constexpr int Retries = 3;
-
 std::string CachedDownload::cached(const std::string& file) const { return writable(folder_ + "/" + file); }
 std::string CachedDownload::coming(const std::string& part) const { return writable(folder_ + "/tmpdown/" + part); }
 
@@ -18,8 +16,14 @@ void CachedDownload::begin() {
 std::string CachedDownload::find(const Wish& wish) {
   if (!good_) return {};
   if (fileExists(cached(wish.file))) return cached(wish.file);
-  if (errands_.try_emplace(wish.file, Errand{wish, {}}).second) fetch(wish.file);
+  download(wish);
   return {};
+}
+
+void CachedDownload::download(const Wish& wish) {
+  auto [errand, fresh] = errands_.try_emplace(wish.file);
+  errand->second.wish = wish;
+  if (fresh) fetch(wish.file);
 }
 
 void CachedDownload::fetch(const std::string& file) {
@@ -29,16 +33,15 @@ void CachedDownload::fetch(const std::string& file) {
   }));
 }
 
-static bool isPicture(const std::string& file) {
-  auto bytes = readFile(file);
-  return bytes && (bytes->starts_with("\x89PNG") || bytes->starts_with("\xff\xd8\xff"));
+bool CachedDownload::isPicture(const std::string& bytes) {
+  return bytes.starts_with("\x89PNG") || bytes.starts_with("\xff\xd8\xff");
 }
 
 void CachedDownload::fetchFrom(const std::string& file) {
   auto& errand = errands_.at(file);
   auto part = coming(errand.wish.part);
   httpDownload(errand.url, part, life_.bind([=, this](const Answer& answer) {
-    if (!answer.good() || !isPicture(part) || !moveFile(part, cached(file))) return failed(file);
+    if (!answer.good() || !keeps_(readFile(part).value_or("")) || !moveFile(part, cached(file))) return failed(file);
     auto arrived = errands_.at(file).wish.arrived;
     errands_.erase(file);
     arrived();
@@ -47,10 +50,8 @@ void CachedDownload::fetchFrom(const std::string& file) {
 
 void CachedDownload::failed(const std::string& file) {
   auto& errand = errands_.at(file);
-  if (errand.failCount++ == Retries)
-    errands_.erase(file);
-  else if (errand.url.empty())
-    fetch(file);
-  else
-    fetchFrom(file);
+  if (errand.failCount++ < retries_) return errand.url.empty() ? fetch(file) : fetchFrom(file);
+  auto tell = errand.wish.failed;
+  errands_.erase(file);
+  if (tell) tell();
 }

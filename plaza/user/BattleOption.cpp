@@ -1,9 +1,12 @@
 #include "plaza/user/BattleOption.h"
 
+#include <algorithm>
 #include <initializer_list>
 
 #include "floor/store/Value.h"
 #include "wire/Codes.h"
+
+static constexpr int64_t MostOptions = 32;  // that a preset has room for
 
 // Servers of several ages name the same thing differently.
 static const Value& firstOf(const Value& from, std::initializer_list<const char*> names) {
@@ -12,7 +15,7 @@ static const Value& firstOf(const Value& from, std::initializer_list<const char*
   return from[""];
 }
 
-static BattleOptionSpecial::Item readItem(const Value& from, int type) {
+static BattleOptionSpecial::Item readItem(const Value& from, int type, int64_t position) {
   BattleOptionSpecial::Item item;
   item.describe = firstOf(from, {"Describe", "Des", "D"}).text();
   item.price = from["Price"].number();
@@ -21,7 +24,7 @@ static BattleOptionSpecial::Item readItem(const Value& from, int type) {
     item.max = from["Max"].number();
   } else {
     item.card = from["RoomCard"].number();
-    item.value = firstOf(from, {"Value", "Val"}).number();
+    item.value = firstOf(from, {"Value", "Val"}).number(position);
   }
   return item;
 }
@@ -34,7 +37,7 @@ static BattleOptionSpecial::Option readOption(const Value& from) {
   option.max = from["Max"].number();
   auto count = std::size_t(firstOf(from, {"Count", "ItemCount"}).number());
   for (auto& item : from["Items"].list())
-    if (option.items.size() < count) option.items.push_back(readItem(item, option.type));
+    if (option.items.size() < count) option.items.push_back(readItem(item, option.type, std::ssize(option.items) + 1));
   return option;
 }
 
@@ -42,10 +45,10 @@ std::optional<BattleOptionSpecial> BattleOptionSpecial::read(std::string_view js
   auto all = Value::fromJson(json);
   if (!all) return std::nullopt;
   BattleOptionSpecial special;
-  for (int64_t i = 1; i <= all["Count"].number(); ++i) {
+  for (int64_t i = 1; i <= std::min(all["Count"].number(), MostOptions); ++i) {
     auto& content = firstOf(all["Data"]["type" + std::to_string(i)], {"Content", "TypeContent"}).list();
-    if (content.empty()) break;
-    special.config.push_back(readOption(content.back()));  // the last one counts
+    // The last one counts. An empty slot keeps its place, because the values of a table's options go by position.
+    special.config.push_back(content.empty() ? Option() : readOption(content.back()));
   }
   return special;
 }

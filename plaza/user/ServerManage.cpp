@@ -92,10 +92,11 @@ void ServerTableOfGames::SaveRecordBattleMap(uint32_t mapid) const {
   stamped({{"mapid", mapid}}).save(writable("battlemap.plist"));
 }
 void ServerTableOfGames::CleanRecordBattleMap() const { Value(Value::Map{}).save(writable("battlemap.plist")); }
-std::optional<uint32_t> ServerTableOfGames::GetRecordBattleMap() const {
-  auto record = Value::load(writable("battlemap.plist"));
-  if (!record["mapid"]) return std::nullopt;
-  return uint32_t(record["mapid"].number());
+Value ServerTableOfGames::GetRecordBattleMap() const { return Value::load(writable("battlemap.plist")); }
+uint32_t ServerTableOfGames::recentBattleMap() const {
+  auto record = GetRecordBattleMap();
+  auto number = record["mapid"].number();
+  return number >= 100000 && number <= 999999 && now() - record["time"].real() < 7200 ? uint32_t(number) : 0;
 }
 
 void ServerTableOfGames::SaveRecordBattleConfig(int kindID, Value config) const {

@@ -8,6 +8,7 @@
 
 #include "floor/store/Value.h"
 #include "plaza/user/BattleOption.h"
+#include "plaza/user/BattleRecordItem.h"
 #include "wire/GatewayRecords.h"
 
 struct ServerTableOfGames {
@@ -32,6 +33,7 @@ struct ServerTableOfGames {
 
   std::vector<TH_TableInfo> tableList;  // the player's own private tables
   std::vector<TH_TableParam> battleParamList;
+  std::vector<BattleRecordItem> battleRecordList;  // those he has played at, the newest first
   bool bTeahouseNotice = false;
 
   // Kind 0 and server 0 mean the current ones.
@@ -48,7 +50,8 @@ struct ServerTableOfGames {
   // Small things that outlive the process.
   void SaveRecordBattleMap(uint32_t mapid) const;
   void CleanRecordBattleMap() const;
-  std::optional<uint32_t> GetRecordBattleMap() const;
+  Value GetRecordBattleMap() const;  // {mapid, time}
+  uint32_t recentBattleMap() const;  // its number, if it has six digits and was saved in the last two hours; else 0
   void SaveRecordBattleConfig(int kindID, Value config) const;  // last choices on the create page
   Value GetRecordBattleConfig(int kindID) const;
   void SaveRecordLogShare(uint32_t userid) const;

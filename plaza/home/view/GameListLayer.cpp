@@ -7,6 +7,7 @@
 #include "plaza/account/BankFrame.h"
 #include "plaza/home/HomeRules.h"
 #include "plaza/link/LogonFrame.h"
+#include "plaza/lobby/BattleTags.h"
 #include "plaza/lobby/LaunchLink.h"
 #include "plaza/media/view/HeadImage.h"
 #include "plaza/user/GlobalUserItem.h"

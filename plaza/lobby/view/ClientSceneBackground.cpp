@@ -1,6 +1,4 @@
 // What the lobby does when the client goes out of sight and comes back, and with the link that brought it back.
-#include "floor/store/Value.h"
-#include "phone/Phone.h"
 #include "plaza/lobby/LaunchLink.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/media/VoiceControl.h"
@@ -27,22 +25,11 @@ void ClientScene::onBackGroundCallBack(bool back) {
   followLaunchLink();
 }
 
-// The code of a replay that somebody has sent, if there is one; it is used up. Android hands a record over; elsewhere the
-// launch link itself is the code.
-static std::string takeReplayCode() {
-  std::string code = Value::fromJson(android(MainActivity, "getVideoInfo").value.text())["VideoNum"].text();
-  android(MainActivity, "cleanVideoInfo");
-  auto link = pendingLaunchLink();
-  if (link.kind != LaunchLink::Replay) return code;
-  useUpLaunchLink();
-  return link.text;
-}
-
 void ClientScene::followLaunchLink() {
   auto link = pendingLaunchLink();
   if (shows(df::SCENE_GAME)) {
     if (link.number && link.number == ServerManage.dwCurMappedNum) useUpLaunchLink();  // one sits in that room already
-    takeReplayCode();  // who plays does not watch; later it would only surprise
+    CleanOutVideoInfo();  // who plays does not watch; later it would only surprise
     return;
   }
   if (shows(df::SCENE_LOGON) || !getCurScene()) return;  // the home page follows it after the log-on
@@ -65,7 +52,8 @@ void ClientScene::followLaunchLink() {
 }
 
 bool ClientScene::CheckOutVideoInfo() {
-  auto code = takeReplayCode();
+  auto code = GetOutVideoInfo();
+  CleanOutVideoInfo();
   if (code.empty()) return false;
   Dialogs::close(*this, VIDEO_NUM_INPUT);
   Dialogs::open(*this, REPLAY_CODE, {code}, at(0, 0, BottomLeft).tagged(VIDEO_NUM_INPUT));

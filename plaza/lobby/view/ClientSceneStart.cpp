@@ -48,6 +48,8 @@ void ClientScene::onStartBattleGame(std::optional<uint32_t> dwGroupID) {
   });
 }
 
+bool ClientScene::onStartGameVideo(int, const std::string&) { return showToast(this, NotYet, 2), true; }
+
 // From here on the room link opens the table, or says why not.
 bool ClientScene::logon(const GameEntry& game, double patience, const std::function<bool()>& begin) {
   _gameFrame->setKindInfo(uint16_t(game.id), game.version);

@@ -1,0 +1,19 @@
+#include "plaza/link/BattleFrame.h"
+
+#include "plaza/user/Signed.h"
+
+TH_CreateTable createTableRequest(const tagCreateConfig& config) {
+  TH_CreateTable request;
+  request.wKindID = config.wKindID;
+  request.wPayType = config.wPayType;
+  request.wPlayerCount = config.wPlayerCount;
+  request.cbSettleKind = config.cbSettleKind;
+  request.cbVideoMode = config.cbVideoMode;
+  request.cbCurrencyKind = config.cbCurrencyKind;
+  request.cbForbidSameIP = config.cbForbidSameIP;
+  request.wPlayCount = config.wPlayCount;
+  request.dwPlayTime = config.dwPlayTime;
+  request.lBaseScore = config.lBaseScore;
+  request.options.assign(config.options().begin(), config.options().end());
+  return signedByUser(request);
+}
