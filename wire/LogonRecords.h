@@ -1,5 +1,6 @@
 // What the client and the log-on server say to each other: logging on, and the lobby's lists.
 #pragma once
+#include "floor/stage/Calendar.h"
 #include "wire/Codes.h"
 #include "wire/Wire.h"
 
@@ -76,6 +77,11 @@ struct SystemTime {
   uint16_t wYear = 0, wMonth = 0, wDayOfWeek = 0, wDay = 0, wHour = 0, wMinute = 0, wSecond = 0, wMilliseconds = 0;
   constexpr void wire(auto& io) { io(wYear, wMonth, wDayOfWeek, wDay, wHour, wMinute, wSecond, wMilliseconds); }
   bool operator==(const SystemTime&) const = default;
+  Date date() const { return {wYear, wMonth, wDay, wHour, wMinute, wSecond}; }
+  static SystemTime of(const Date& d) {
+    auto word = [](int number) { return uint16_t(number); };
+    return {word(d.year), word(d.month), word(d.weekday()), word(d.day), word(d.hour), word(d.minute), word(d.second)};
+  }
 };
 
 struct LogonSuccess {

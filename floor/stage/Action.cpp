@@ -14,6 +14,7 @@ struct Span : Motion {  // lasts for a time and may change the node on the way
   double seconds, start = 0;
   std::function<Change(Node&)> make;
   Change change;
+  Curve curve = [](double part) { return part; };
   Span(double s, std::function<Change(Node&)> m) : seconds(std::max(s, 0.)), make(std::move(m)) {}
   void begin(Node& n, double at) override {
     start = at;
@@ -21,7 +22,7 @@ struct Span : Motion {  // lasts for a time and may change the node on the way
   }
   double step(Node&, double now) override {
     bool over = now >= due();
-    if (change) change(over ? 1 : (now - start) / seconds);
+    if (change) change(over ? 1 : curve((now - start) / seconds));
     return over ? due() : Never;
   }
   double due() const override { return start + seconds; }
@@ -108,6 +109,12 @@ Action now(std::function<void(Node&)> fn) { return Action(std::make_unique<Call>
 
 Action change(double seconds, std::function<Change(Node&)> begin) {
   return Action(std::make_unique<Span>(seconds, std::move(begin)));
+}
+double easeOut(double part) { return 1 - std::pow(1 - part, 3); }
+double easeInOut(double part) { return part < .5 ? 4 * std::pow(part, 3) : 1 - 4 * std::pow(1 - part, 3); }
+Action eased(Action action, Curve curve) {
+  if (auto* span = dynamic_cast<Span*>(action.motion.get())) span->curve = curve;
+  return action;
 }
 Action wait(double seconds) { return change(seconds, nullptr); }
 Action call(std::function<void()> fn) {

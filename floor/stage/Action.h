@@ -41,6 +41,11 @@ Action removeSelf();
 using Change = std::function<void(double part)>;  // part runs from 0 to 1
 Action change(double seconds, std::function<Change(Node&)> begin);
 
+using Curve = double (*)(double part);
+double easeInOut(double part);  // both are cubic
+double easeOut(double part);
+Action eased(Action, Curve = easeInOut);  // of one step that changes something over time: eased(rotateBy(720, 5))
+
 Action togetherOf(std::vector<Action>);
 Action repeatOf(int times, std::vector<Action>);  // below 0: for ever
 template <class... A>

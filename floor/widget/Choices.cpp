@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "floor/draw/Font.h"
 #include "floor/draw/Painter.h"
 
 void CheckBox::draw(Painter& p) const {
@@ -22,13 +23,22 @@ struct Choice::Option : Node {
   Choice& group;
   int number;
   Picture off, on;
-  Option(Choice& g, int n, Picture off, Picture on) : group(g), number(n), off(off), on(on) {}
+  std::string caption;
+  static constexpr double Points = 26, Gap = 8, Finger = 64;
+  Option(Choice& g, int n, Picture off, Picture on, std::string c)
+      : group(g), number(n), off(off), on(on), caption(std::move(c)) {}
+  bool chosen() const { return group.chosen == number; }
+  const Picture& mark() const { return chosen() ? on : off; }
   void draw(Painter& p) const override {
-    Size s = box();
-    p.picture(group.chosen == number ? on : off, {0, 0, s.w, s.h});
+    Size s = box(), m = caption.empty() ? s : mark().size();
+    p.picture(mark(), {0, (s.h - m.h) / 2, m.w, m.h});
+    p.text(caption, {Points, chosen() ? Colour{23, 107, 88} : Ink, chosen()}, {m.w + Gap, 0, s.w, s.h}, Left, false);
   }
-  Size natural() const override { return (group.chosen == number ? on : off).size(); }
-  std::string_view reads() const override { return off.words(); }
+  Size natural() const override {
+    Size m = mark().size();
+    return caption.empty() ? m : Size{m.w + Gap + textWidth(caption, Points, true), std::max(m.h, Finger)};
+  }
+  std::string_view reads() const override { return caption.empty() ? off.words() : caption; }
   bool touched(const Touch& t) override {
     if (t.phase == Touch::Ended && under(t.at) && group.chosen != number) {
       group.chosen = number;
@@ -38,7 +48,9 @@ struct Choice::Option : Node {
   }
 };
 
-Node& Choice::option(Place place, Picture off, Picture on) { return add<Option>(place, *this, int(children().size()), off, on); }
+Node& Choice::option(Place place, Picture off, Picture on, std::string caption) {
+  return add<Option>(place, *this, int(children().size()), off, on, std::move(caption));
+}
 
 Slider::Slider(Picture track, Picture part, Picture thumb, std::function<void(int)> m, Caps caps)
     : moved(std::move(m)), fill(part), track_(track), thumb_(thumb), caps_(caps) {}

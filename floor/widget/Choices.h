@@ -1,6 +1,7 @@
 // What the player switches. Code that sets on, chosen or value tells nobody; the player's finger does.
 #pragma once
 #include <functional>
+#include <string>
 #include <vector>
 
 #include "floor/widget/Sprite.h"
@@ -22,7 +23,8 @@ struct Choice : Node {
   explicit Choice(std::function<void(int)> changed) : changed(std::move(changed)) { anchor = BottomLeft; }
   int chosen = 0;
   std::function<void(int)> changed;
-  Node& option(Place, Picture off, Picture on);  // numbered from 0 in the order of adding
+  // Numbered from 0 in the order of adding. A caption stands right of the picture, in ink for paper, and can be touched too.
+  Node& option(Place, Picture off, Picture on, std::string caption = {});
 
  private:
   struct Option;

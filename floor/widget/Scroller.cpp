@@ -1,6 +1,7 @@
 #include "floor/widget/Scroller.h"
 
 #include <cmath>
+#include <utility>
 
 #include "floor/stage/Stage.h"
 
@@ -42,9 +43,10 @@ void Scroller::setLength(double length) {
 
 void Scroller::slideTo(double to, double seconds) {
   stopActions();
-  run(change(seconds, [this, to](Node&) -> Change {
-    return [this, to, from = offset_](double part) { put(from + (to - from) * (1 - std::pow(1 - part, 3))); };
-  }));
+  auto slide = [this, to](Node&) -> Change {
+    return [this, to, from = offset_](double part) { put(from + (to - from) * part); };
+  };
+  run(eased(change(seconds, slide), easeOut));
 }
 
 bool Scroller::takesOver(Point from, Point to) {
@@ -63,7 +65,7 @@ bool Scroller::touched(const Touch& t) {
       finger_ = last_ = at;
       lastTime_ = now;
       speed_ = 0;
-      dragged_ = false;
+      dragged_ = pulled_ = false;
       return true;
     case Touch::Moved: {
       if (!dragged_ && std::abs(at - finger_) <= Threshold) return true;
@@ -73,6 +75,7 @@ bool Scroller::touched(const Touch& t) {
       lastTime_ = now;
       double to = from_ + at - finger_, end = furthest(), inside = std::clamp(to, 0., end);
       put(inside + (to - inside) * .5);  // past its ends it follows slowly
+      if (offset_ >= end + 2 && pulledPastEnd && !std::exchange(pulled_, true)) pulledPastEnd();
       return true;
     }
     case Touch::Ended:
@@ -82,8 +85,6 @@ bool Scroller::touched(const Touch& t) {
       }
       [[fallthrough]];
     case Touch::Cancelled: {
-      double end = furthest();
-      if (offset_ > end + 2 && pulledPastEnd) pulledPastEnd();
       double glide = now - lastTime_ < .1 ? speed_ * .3 : 0, to = std::clamp(offset_ + glide, 0., furthest());
       if (to != offset_) slideTo(to, std::abs(glide) > 20 ? .7 : .25);
     }

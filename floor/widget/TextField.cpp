@@ -1,12 +1,11 @@
 #include "floor/widget/TextField.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "floor/draw/Font.h"
 #include "floor/draw/Painter.h"
 #include "floor/stage/Stage.h"
-
-static constexpr Colour Faint{154, 156, 134, 255};  // of the hint
 
 TextField::TextField(Size s, std::string hint, std::size_t limit, Keys keys)
     : hint_(std::move(hint)), limit_(limit), keys_(keys) {
@@ -36,22 +35,52 @@ std::string TextField::shown() const {
   return dots;
 }
 
+std::size_t TextField::shownBeforeCaret() const {
+  std::string_view before = std::string_view(text).substr(0, caret_);
+  return masked ? 3 * signs(before) : before.size() + unfinished_.size();
+}
+
+static constexpr double Inset = 2;
+
+double TextField::scrolled() const {  // so far that the caret stays in view
+  return focused() ? std::max(0., textWidth(shown().substr(0, shownBeforeCaret()), points) - size.w + 4 * Inset) : 0;
+}
+
+Point TextField::placeOf(std::size_t bytes) const {
+  return {Inset + textWidth(shown().substr(0, bytes), points) - scrolled(), size.h / 2};
+}
+
+void TextField::drawCaret(Painter& p) const {
+  if (!focused() || !blink_) return;
+  Point middle = placeOf(shownBeforeCaret());
+  p.fill({middle.x, middle.y - points * .6, 2, points * 1.2}, colour);
+}
+
 void TextField::draw(Painter& p) const {
   std::string now = shown();
-  Rect all{2, 0, size.w - 4, size.h};
-  if (now.empty() && !focused()) return p.text(hint_, points * .9, Faint, all, Left);
-  std::size_t before = masked ? 3 * signs(std::string_view(text).substr(0, std::min(caret_, text.size())))
-                              : std::min(caret_, text.size()) + unfinished_.size();
-  double caret = textWidth(std::string_view(now).substr(0, before), points), wide = textWidth(now, points);
-  double shift = focused() ? std::max(0., caret - all.w + 4) : 0;  // the caret stays in view
-  p.text(now, {.points = points, .colour = colour}, {all.x - shift, 0, std::max(all.w, wide), size.h}, Left, false);
-  if (focused() && blink_) p.fill({all.x + caret - shift, (size.h - points * 1.2) / 2, 2, points * 1.2}, colour);
+  if (now.empty() && !focused()) return p.text(hint_, points * .9, HintInk, {Inset, 0, size.w - 2 * Inset, size.h}, Left);
+  p.text(now, {.points = points, .colour = colour}, {Inset - scrolled(), 0, size.w, size.h}, Left, false);
+  drawCaret(p);
 }
 
 bool TextField::touched(const Touch& t) {
   if (t.phase == Touch::Began) return under(t.at);
-  if (t.phase == Touch::Ended && under(t.at)) focus();
+  if (t.phase == Touch::Ended && under(t.at)) placeCaretNear(toLocal(t.at));
   return true;
+}
+
+void TextField::placeCaretNear(Point finger) {
+  constexpr double LineFirst = 1000;  // the nearest line counts before the nearest character
+  std::size_t nearest = text.size();
+  double least = HUGE_VAL;
+  for (std::string_view before = text; !masked && unfinished_.empty(); before = withoutLast(before)) {
+    Point off = placeOf(before.size()) - finger;
+    double distance = std::abs(off.y) * LineFirst + std::abs(off.x);
+    if (distance < least) least = distance, nearest = before.size();
+    if (before.empty()) break;
+  }
+  focus();
+  caret_ = nearest;
 }
 
 void TextField::typed(std::string_view more) {

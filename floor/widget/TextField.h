@@ -26,9 +26,16 @@ struct TextField : Node {
   void focusLost() override;
   std::string_view reads() const override { return text.empty() ? std::string_view(hint_) : masked ? std::string_view() : text; }
 
- private:
   std::string shown() const;
-  std::string hint_, unfinished_;  // unfinished: of an input method
+  std::size_t shownBeforeCaret() const;                 // bytes
+  virtual Point placeOf(std::size_t shownBytes) const;  // of a caret there, in the field as it is scrolled now
+  void drawCaret(Painter&) const;
+  std::string hint_;
+
+ private:
+  void placeCaretNear(Point);
+  double scrolled() const;
+  std::string unfinished_;         // what an input method is still composing
   std::size_t limit_, caret_ = 0;  // caret: in bytes
   Keys keys_;
   bool blink_ = false;

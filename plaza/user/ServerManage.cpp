@@ -5,6 +5,7 @@
 #include "client/FileList.h"
 #include "client/PlazaConfig.h"
 #include "client/Profile.h"
+#include "floor/stage/Calendar.h"
 #include "floor/stage/Stage.h"
 #include "floor/store/Files.h"
 #include "phone/Phone.h"
@@ -70,14 +71,7 @@ void ServerTableOfGames::SetMapNum(const std::string& num) const {
 
 static double now() { return Stage::the().wall(); }
 
-static std::string dayOf(double time) {
-  auto seconds = static_cast<std::time_t>(time);
-  std::tm day{};
-  localtime_r(&seconds, &day);
-  char text[16];
-  std::strftime(text, sizeof text, "%Y-%m-%d", &day);
-  return text;
-}
+static std::string today() { return Date::now().text("%Y-%m-%d"); }
 
 static std::string recordFile(const char* name, int64_t of) { return writable(name + std::to_string(of) + ".plist"); }
 
@@ -86,7 +80,7 @@ static Value stamped(Value::Map entries) {
   return entries;
 }
 
-static bool isToday(const Value& record) { return record["time"] && dayOf(record["time"].real()) == dayOf(now()); }
+static bool isToday(const Value& record) { return record["time"] && Date::at(record["time"].real()).sameDay(Date::now()); }
 
 void ServerTableOfGames::SaveRecordBattleMap(uint32_t mapid) const {
   stamped({{"mapid", mapid}}).save(writable("battlemap.plist"));
@@ -127,12 +121,12 @@ static Value lobbyVersion() {
 
 void ServerTableOfGames::SaveRecordActive() const {
   if (auto version = lobbyVersion())
-    Value(Value::Map{{"date", dayOf(now())}, {"version", version}}).save(installed("activedate.plist"));
+    Value(Value::Map{{"date", today()}, {"version", version}}).save(installed("activedate.plist"));
 }
 bool ServerTableOfGames::GetRecordActive() const {
   auto record = Value::load(installed("activedate.plist"));
   auto version = lobbyVersion();
-  return version && record["version"] == version && record["date"].text() == dayOf(now());
+  return version && record["version"] == version && record["date"].text() == today();
 }
 
 void ServerTableOfGames::SaveRecordHideScore(uint32_t groupid, Value list) const {

@@ -6,8 +6,8 @@
 #include "floor/widget/Button.h"
 #include "floor/widget/Choices.h"
 #include "floor/widget/Label.h"
+#include "floor/widget/List.h"
 #include "floor/widget/Modal.h"
-#include "floor/widget/Scroller.h"
 #include "floor/widget/Sprite.h"
 #include "floor/widget/TextField.h"
 

@@ -3,7 +3,7 @@
 #include "floor/widget/Choices.h"
 #include "floor/widget/HtmlView.h"
 #include "floor/widget/Label.h"
-#include "floor/widget/Scroller.h"
+#include "floor/widget/List.h"
 #include "floor/widget/Sprite.h"
 #include "floor/widget/TextField.h"
 #include "tests/gallery/Gallery.h"

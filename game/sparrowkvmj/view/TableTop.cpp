@@ -1,10 +1,9 @@
 #include "game/sparrowkvmj/view/TableTop.h"
 
 #include <algorithm>
-#include <cstdio>
-#include <ctime>
 
 #include "floor/base/Log.h"
+#include "floor/stage/Calendar.h"
 #include "floor/stage/Stage.h"
 #include "floor/widget/Button.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
@@ -48,12 +47,7 @@ GameTopInfoView::GameTopInfoView(std::string roomName, std::function<void(int)> 
 int GameTopInfoView::batteryPicture(int percent) { return std::clamp(percent * 6 / 100, 0, 5); }
 
 void GameTopInfoView::onUpdateTopInfo() {
-  std::time_t now = std::time_t(Stage::the().wall());
-  std::tm local{};
-  localtime_r(&now, &local);
-  char text[16];
-  std::snprintf(text, sizeof text, "%d:%02d", local.tm_hour % 24, local.tm_min % 60);
-  clock_->text = text;
+  clock_->text = Date::now().text("%-H:%M");
   battery_->picture = res("battery_0" + std::to_string(batteryPicture(percent_())));
 }
 

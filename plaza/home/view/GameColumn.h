@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "floor/widget/Button.h"
-#include "floor/widget/Scroller.h"
+#include "floor/widget/List.h"
 #include "floor/widget/Sprite.h"
 
 class GameColumn : public Node {

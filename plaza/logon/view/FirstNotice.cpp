@@ -1,7 +1,7 @@
 #include "plaza/logon/view/FirstNotice.h"
 
 #include "client/Application.h"
-#include "floor/widget/Label.h"
+#include "floor/widget/LabelRow.h"
 #include "plaza/lobby/view/PageHead.h"
 #include "plaza/logon/view/LogonLayer.h"
 
@@ -15,9 +15,10 @@ FirstNotice::FirstNotice(LogonLayer& parent) : m_Parent(parent) {
 
   frame.add<Label>(at(Start, 390, Left), "本应用尊重并保护所有用户的个人隐私权。为了给你提供更准确、", Points);
   frame.add<Label>(at(Start, 346, Left), "更优个性化的服务，本应用会按照用户协议及隐私政策的规定使用", Points);
-  auto& last = frame.add<Label>(at(Start, 302, Left), "和披露你的个人信息，可阅读", Points);
-  auto& link = frame.add<Label>(at(Start + last.width(), 302, Left), "用户协议及隐私政策。", Points, Link);
-  frame.add<Button>(at(link.pos, Left).tagged(BT_NOTICE), Size{link.width(), 64}, [this] { onShowNotice(); });
+  auto& last = frame.add<LabelRow>(at(Start, 302, Left));
+  last.label("和披露你的个人信息，可阅读", Points);
+  auto& link = last.label("用户协议及隐私政策。", Points, Link);
+  link.add<Button>(at(link.middle()).tagged(BT_NOTICE), link.box(), [this] { onShowNotice(); });
 
   auto& agree = frame.add<Button>(at(middle, 206).tagged(BT_AGREE), "gpslist/cbt_select_1", [this] { remove(); });
   agree.add<Label>(at(agree.middle() + Point{0, 4}), "同意", 34, Colour{91, 42, 10, 255}).strong();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "plaza/kit/Fields.h"
 #include "plaza/lobby/view/PageHead.h"
 #include "plaza/logon/view/LogonLayer.h"
 
@@ -17,9 +18,7 @@ FormView::FormView(LogonLayer& page, const char* title, Panel panel)
 TextField& FormView::field(const Row& row) {
   panel_.add<Sprite>(at(CaptionsEnd, row.y, Right), row.caption);
   double width = row.beside > 0 ? FieldWidth - row.beside - Gap : FieldWidth;
-  auto& frame =
-      panel_.add<Sprite>(at(FieldsBegin, row.y, Left), "Regist/textfield_frame_regist", Size{width, 68}, Caps{20, 20, 20, 20});
-  fields_.push_back(&frame.add<TextField>(at(20, 34, Left), Size{width - 40, 60}, row.hint, row.limit, row.keys));
+  fields_.push_back(&addInput(panel_, at(FieldsBegin, row.y, Left), {{width, 68}, row.hint, row.limit, row.keys, 28}));
   return *fields_.back();
 }
 

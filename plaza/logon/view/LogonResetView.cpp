@@ -48,17 +48,10 @@ void LogonResetView::onAcquireACResult(const AcquireAuthCodeResult& result) {
 
 void LogonResetView::startCountdown() {
   if (m_CheckFun.running()) return;
-  m_CheckTime = SecondsBetweenCodes;
-  auto showSeconds = [this] { txt_Seconds->text = std::to_string(m_CheckTime) + "秒"; };
-  showSeconds();
-  bt_Code->enabled = false;
-  bt_Code->normal = "bindphone/bt_vft_code_grey";
-  m_CheckFun.every(1, [this, showSeconds] {
-    if (m_CheckTime-- > 0) return showSeconds();
-    m_CheckFun.stop();
-    txt_Seconds->text.clear();
-    bt_Code->enabled = true;
-    bt_Code->normal = "bindphone/bt_vft_code";
+  m_CheckFun.start(SecondsBetweenCodes + 1, [this](int left) {  // one more, because "0秒" shows for a second too
+    txt_Seconds->text = left ? std::to_string(left - 1) + "秒" : "";
+    bt_Code->enabled = !left;
+    bt_Code->normal = left ? "bindphone/bt_vft_code_grey" : "bindphone/bt_vft_code";
   });
 }
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <optional>
 
-#include "floor/stage/Timer.h"
+#include "floor/stage/Countdown.h"
 #include "plaza/account/BindPhoneFrame.h"
 #include "plaza/logon/view/FormView.h"
 
@@ -25,6 +25,5 @@ class LogonResetView : public FormView {
   Button* bt_Code = nullptr;
   Label* txt_Seconds = nullptr;
   std::optional<uint32_t> _dwBindUserID;  // whose password it will be; none until a code was asked for
-  int m_CheckTime = 0;
-  Timer m_CheckFun;
+  Countdown m_CheckFun;
 };

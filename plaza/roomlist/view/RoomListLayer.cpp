@@ -1,6 +1,7 @@
 #include "plaza/roomlist/view/RoomListLayer.h"
 
 #include "client/GameListInfo.h"
+#include "floor/widget/LabelRow.h"
 #include "floor/widget/Toast.h"
 #include "plaza/kit/WealthCounter.h"
 #include "plaza/link/LogonFrame.h"
@@ -40,8 +41,9 @@ struct RoomListLayer::Card : Node {
 RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind(ServerManage.nCurGameKind) {
   Picture logo(GameListInfo.getlogoPath(m_nCurGameKind));
   addPageHead(*this, logo, BT_BACK, [this] { scene_.onKeyBack(); });
-  add<Label>(at(126 + logo.size().w, 705), "·", 44, Colour{246, 200, 104, 255}).strong();
-  add<Sprite>(at(140 + logo.size().w, 705, Left), "ui/title_rooms");
+  auto& title = add<LabelRow>(at(104 + logo.size().w, 705, Left), -8.);
+  title.label("·", 44, Colour{246, 200, 104, 255}).strong();
+  title.put<Sprite>("ui/title_rooms");
   add<WealthCounter>(at(956, 705), "ui/capsule_diamond", BT_INGOT_ADD, [this] {
     scene_.onChangeView(SCENE_SHOP, {.tab = 2});
   }).show(GlobalUserItem.lUserIngot);

@@ -1,6 +1,6 @@
 // The public rooms of a game, a card for each kind of table.
 #pragma once
-#include "floor/widget/Scroller.h"
+#include "floor/widget/List.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/user/RoomGroups.h"
 

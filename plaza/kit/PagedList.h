@@ -1,0 +1,54 @@
+// A list whose rows come from a server: blank until they come, and the egret when there are none.
+#pragma once
+#include <optional>
+
+#include "floor/widget/Label.h"
+#include "floor/widget/List.h"
+#include "floor/widget/Sprite.h"
+
+// The rows fetched so far. The page number advances only when rows arrive, so a failed or cancelled page is asked again.
+template <class Item>
+struct Pages {
+  std::vector<Item> rows;
+  int page = 0;                  // the last one that arrived; 0 before the first
+  std::optional<int> pageCount;  // none: the server did not say
+  bool loaded() const { return page > 0; }
+  bool hasMore() const { return page < pageCount.value_or(0); }
+  void append(const std::vector<Item>& more) {
+    if (loaded() && more.empty()) return;
+    rows.insert(rows.end(), more.begin(), more.end());
+    ++page;
+  }
+};
+
+// Further pages: ask in `pulledPastEnd`, append the answer to the Pages, and `update` the list with their rows.
+template <class Row>
+struct PagedList : List<Row> {
+  // `empty` is a picture of the template "empty"; it shrinks to fit a low list.
+  PagedList(Size view, double rowLength, Picture empty, Scroller::Way way = Scroller::Down, int abreast = 1)
+      : List<Row>(view, rowLength, way, abreast),
+        egret_(this->template add<Sprite>(at(view.w / 2, view.h / 2), empty)),
+        loading_(this->template add<Label>(at(view.w / 2, view.h / 2), "正在加载中…", 26, Ink)) {
+    double fits = std::min(1., (view.h - 16) / std::max(egret_.height(), 1.));
+    egret_.scale = {fits, fits};
+    egret_.visible = loading_.visible = false;
+  }
+
+  void showBlank() {  // while a wait layer tells that something is coming
+    this->show({});
+    egret_.visible = false;
+  }
+  void showLoading() {  // while no wait layer does
+    showBlank();
+    loading_.visible = true;
+  }
+  using List<Row>::refresh;
+  void refresh() override {
+    List<Row>::refresh();
+    egret_.visible = this->items.empty();
+    loading_.visible = false;
+  }
+
+ private:
+  Node &egret_, &loading_;
+};
