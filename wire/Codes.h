@@ -207,6 +207,30 @@ enum GroupServiceSub : uint16_t {  // MDM_GA_GROUP_SERVICE
   SUB_GA_ENTER_SUCCESS = 200,
   SUB_GA_ENTER_FAILURE = 201,
 };
+enum MatchServiceSub : uint16_t {  // MDM_GA_MATCH_SERVICE
+  SUB_GA_ENTER_MATCH = 1,
+  SUB_GA_LEAVE_MATCH = 2,
+  SUB_GA_QUERY_MATCH_GROUP = 3,
+  SUB_GA_MATCH_OPTION_LIST = 100,
+  SUB_GA_MATCH_OPTION_STATUS = 101,
+  SUB_GA_MATCH_GROUP_ITEM = 102,
+  SUB_GA_MATCH_GROUP_LIST = 103,
+  SUB_GA_MATCH_GROUP_DETAIL = 104,
+  SUB_GA_MATCH_GROUP_SIGNUP = 105,
+  SUB_GA_MATCH_GROUP_STATUS = 106,
+  SUB_GA_MATCH_ENTER_FINISH = 109,
+};
+enum RoomMatchSub : uint16_t {  // MDM_GR_MATCH
+  SUB_GR_MATCH_SIGNUP = 1,
+  SUB_GR_MATCH_UNSIGNUP = 2,
+  SUB_GR_MATCH_REVIVE = 3,
+  SUB_GR_SHARE_MATCH = 4,
+  SUB_GR_MATCH_NUMBER = 10,
+  SUB_GR_MATCH_STATUS = 11,
+  SUB_GR_MATCH_USTATUS = 12,
+  SUB_GR_SHARE_RESULT = 13,
+  SUB_GR_SIGNUP_SUCCESS = 14,
+};
 enum ServiceResultSub : uint16_t { SUB_GA_OPERATE_SUCCESS = 200, SUB_GA_OPERATE_FAILURE = 201 };  // logic and match services
 enum MessageServiceSub : uint16_t {                                                               // MDM_GA_MESSAGE_SERVICE
   SUB_GA_ENTER_MESSAGE = 1,
@@ -251,6 +275,16 @@ enum GroupUpdateKind : uint8_t { UPDATE_KIND_WEALTH = 1, UPDATE_KIND_PROPERTY = 
 enum GroupBattleMask : uint8_t { GROUP_BATTLE_MASK_GYKF = 1 };  // members may open rooms
 enum ApplyMessageType : uint8_t { APPLY_MSG_TYPE_REQUEST = 1, APPLY_MSG_TYPE_RESPOND };
 enum ApplyStatus : uint8_t { APPLY_STATUS_NONE, APPLY_STATUS_AGREE, APPLY_STATUS_REFUSE, APPLY_STATUS_REPEAL };
+
+enum MatchType : uint8_t { MATCH_TYPE_LOCKTIME, MATCH_TYPE_IMMEDIATE };  // starts at a set time; starts when full
+enum SignupMode : uint8_t { SIGNUP_MODE_SIGNUP_FEE = 1, SIGNUP_MODE_WECHAT_SHARE = 2 };
+// Rising: from MS_SIGNUP on the player is in the match, above it the match has started.
+enum MatchStatus : uint8_t { MS_FREE, MS_SIGNUP, MS_WAITPLAY, MS_MATCHING = 4, MS_WAITEND = 8, MS_MATCHEND = 16 };
+enum OptionStatus : uint8_t { OPTION_STATUS_NONE, OPTION_STATUS_SERVICE, OPTION_STATUS_WAIT, OPTION_STATUS_FINISH };
+enum UserMatchStatus : uint8_t { MUS_NULL, MUS_SIGNUP, MUS_PLAYING, MUS_ELIMINATE = 4 };
+enum PromoteMode : uint8_t { PROMOTE_MODE_OUT_GAME, PROMOTE_MODE_FIXED_GAME, PROMOTE_MODE_FIXED_TABLE };
+enum FeeType : uint8_t { FEE_TYPE_GOLD, FEE_TYPE_MEDAL, FEE_TYPE_INGOT };
+enum WaitMask : uint16_t { MASK_WAIT_RANKING = 1, MASK_WAIT_DISTRIBUTE, MASK_WAIT_SWITCHTABLE };
 
 enum AuthKind : uint8_t {
   AUTH_KIND_BIND = 1,

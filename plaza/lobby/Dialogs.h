@@ -26,6 +26,11 @@ struct ReplayCodeArgs {
 struct ChoiceArgs {
   Reply<bool> done;  // bound or no longer; another station than before
 };
+struct MatchRemindArgs {
+  MatchRemind match;
+  Reply<> enter = {};  // without it the reminder can only be closed
+};
+inline constexpr DialogTag<MatchRemindArgs> MATCH_REMIND{"CMatchRemind"};
 inline constexpr DialogTag<NoticeArgs> NOTICE{"NoticeLayer"};
 inline constexpr DialogTag<ReplayCodeArgs> REPLAY_CODE{"OtherVideoDlg"};
 inline constexpr DialogTag<ChoiceArgs> BIND_PHONE{"BindPhoneLayer"}, STATION{"CStationConfirm"};

@@ -1,6 +1,7 @@
 // The pages by tag. A tag knows what its page wants to be told, so pages open each other without knowing each other.
 #pragma once
 #include "client/df.h"
+#include "wire/MatchRecords.h"
 
 struct Nothing {};
 template <class Args = Nothing>
@@ -18,7 +19,11 @@ struct TeaHouseArgs {
   uint32_t group = 0;
 };
 struct MatchListArgs {
-  uint32_t match = 0;
+  std::optional<MatchRemind> target = {};  // the hall goes straight on to its waiting room
+};
+struct MatchWaitArgs {
+  uint16_t wKindID = 0;
+  std::optional<MS_MatchGroupItem> group = {};
 };
 
 inline constexpr SceneTag<> SCENE_LOGON{df::SCENE_LOGON}, SCENE_GAMELIST{df::SCENE_GAMELIST}, SCENE_ROOMLIST{df::SCENE_ROOMLIST},
@@ -30,3 +35,4 @@ inline constexpr SceneTag<ShopArgs> SCENE_SHOP{df::SCENE_SHOP};
 inline constexpr SceneTag<BattleFindArgs> SCENE_BATTLE_FIND{df::SCENE_BATTLE_FIND};
 inline constexpr SceneTag<TeaHouseArgs> SCENE_TEAHOUSE{df::SCENE_TEAHOUSE};
 inline constexpr SceneTag<MatchListArgs> SCENE_MATCHLIST{df::SCENE_MATCHLIST};
+inline constexpr SceneTag<MatchWaitArgs> SCENE_MATCHWAIT{df::SCENE_MATCHWAIT};

@@ -4,6 +4,7 @@
 #include "client/Profile.h"
 #include "client/df.h"
 #include "plaza/link/LogonFrame.h"
+#include "plaza/room/MatchFrameEngine.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 
@@ -81,6 +82,15 @@ bool GameFrameEngine::onLogonBattleRoom() {
   return begin(first.domain, first.port);
 }
 
+bool GameFrameEngine::onLogonMatch(const MS_MatchGroupItem& group) {
+  part<MatchFrameEngine>().begin(ServerManage.MatchItem, group.id);
+  logonList_.clear();
+  m_TryList.reset();
+  m_nLogonMode = MATCH;
+  m_szRoomName.clear();
+  return begin(group.szServerDomain, group.wServerPort);
+}
+
 void GameFrameEngine::onChangeBattleRoom(bool sameServer) {
   standUp(true);
   onStopWorking();
@@ -107,7 +117,10 @@ void GameFrameEngine::onConnectCompeleted() {
   me.dLongitude = appdf.longitude;
   me.dLatitude = appdf.latitude;
   me.dwMappedNum = ServerManage.dwCurMappedNum;
-  sendSocketData({df::MDM_GR_LOGON, df::SUB_GR_LOGON_MOBILE_NEW, me});
+  if (m_nLogonMode == MATCH)
+    part<MatchFrameEngine>().sendLogonMatch(me);
+  else
+    sendSocketData({df::MDM_GR_LOGON, df::SUB_GR_LOGON_MOBILE_NEW, me});
   expectAnswer();
 }
 

@@ -18,6 +18,7 @@
 #include "plaza/room/ViewFrame.h"
 
 class LogonFrame;
+struct MS_MatchGroupItem;
 
 class GameFrameEngine : public BaseFrame {
  public:
@@ -49,8 +50,9 @@ class GameFrameEngine : public BaseFrame {
 
   // Ways in. False: nothing is under way; why is told on the screen.
   GameFrameEngine& setKindInfo(uint16_t wKindID, uint32_t dwKindVersion);
-  bool onLogonRoom();        // the current room of ServerManage
-  bool onLogonBattleRoom();  // its current private table
+  bool onLogonRoom();                           // the current room of ServerManage
+  bool onLogonBattleRoom();                     // its current private table
+  bool onLogonMatch(const MS_MatchGroupItem&);  // of its chosen match
   void onChangeBattleRoom(bool sameServer);
   void onStopWorking();  // at once and without a word
 

@@ -25,13 +25,14 @@ class ViewFrame : public RoomListener {
   virtual void onEventUserScore(const ClientUserItem&) {}
   virtual void onEventUserStatus(const ClientUserItem& /*now*/, const UserSeat& /*before*/) {}
 
-  virtual void onEnterRoom() {}   // match rooms
+  virtual void onEnterRoom() {}   // match rooms: logged on, and at no table
   virtual void onEnterTable() {}  // another table, or the old one again
   virtual void onReConnectEvent(int /*count*/, int /*max*/) {}
   virtual void onEventQuestFailure(const std::string& /*text*/) {}  // a seated player's request was refused
 
   // True: the view has seen to it, and the link does nothing more.
   virtual bool onSystemMessage(bool /*close*/, uint16_t /*type*/, const std::string& /*text*/) { return false; }
+  virtual bool onNotice(const std::string& /*for its running line*/) { return false; }
   virtual bool onExitTable() { return false; }
   virtual bool onExitRoom(const std::string& /*reason*/) { return false; }
 };

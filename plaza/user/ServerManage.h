@@ -2,6 +2,7 @@
 #pragma once
 #include <ctime>
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -10,6 +11,8 @@
 #include "plaza/user/BattleOption.h"
 #include "plaza/user/BattleRecordItem.h"
 #include "wire/GatewayRecords.h"
+
+struct MatchOption;
 
 struct ServerTableOfGames {
   using Rooms = std::vector<GameServerItem>;
@@ -34,6 +37,7 @@ struct ServerTableOfGames {
   std::vector<TH_TableInfo> tableList;  // the player's own private tables
   std::vector<TH_TableParam> battleParamList;
   std::vector<BattleRecordItem> battleRecordList;  // those he has played at, the newest first
+  std::shared_ptr<MatchOption> MatchItem;          // the match that the player has chosen
   bool bTeahouseNotice = false;
 
   // Kind 0 and server 0 mean the current ones.

@@ -6,8 +6,10 @@
 #include "floor/widget/Toast.h"
 #include "phone/Phone.h"
 #include "plaza/club/CTeaHouseFrame.h"
+#include "plaza/link/CMatchFrame.h"
 #include "plaza/link/ServerNotify.h"
 #include "plaza/lobby/view/DistributeLayer.h"
+#include "plaza/lobby/view/GlobalNotify.h"
 #include "plaza/media/HeadControl.h"
 #include "plaza/media/VoiceControl.h"
 #include "plaza/room/GameFrameEngine.h"
@@ -25,7 +27,8 @@ bool ClientScene::registerPage(int tag, Factory make) {
 }
 
 ClientScene::ClientScene()
-    : _gameFrame(std::make_unique<GameFrameEngine>(roomHost_)),
+    : _matchFrame(std::make_unique<CMatchFrame>(m_pGatewayFrame)),
+      _gameFrame(std::make_unique<GameFrameEngine>(roomHost_)),
       _teaHouseFrame(std::make_unique<CTeaHouseFrame>(m_pGatewayFrame)),
       bg_(add<Sprite>(Middle)),
       sceneLayer_(add<Node>(at(0, 0, BottomLeft))),
@@ -48,6 +51,7 @@ void ClientScene::arrived() {
   HeadControl.listen(bind([this](uint32_t user, uint32_t custom) {
     if (auto* page = getCurScene()) page->onCustomFaceInfo(user, int32_t(custom));
   }));
+  m_pGatewayFrame.notifyMatchRemind = bind([this](const MatchRemind& match) { GlobalNotify::notifyMatchRemind(*this, match); });
   ImageDownload.onDownloadInfo = bind([this](uint32_t match) {
     if (auto* page = getCurScene()) page->onDownloadInfo(match);
   });
@@ -100,6 +104,7 @@ void ClientScene::prepareFor(int tag) {
   }
   if (tag == df::SCENE_TEAHOUSE) m_pGatewayFrame.setSocketAgent(*_teaHouseFrame);
   if (tag == df::SCENE_LOGON || tag == df::SCENE_GAMELIST) m_pGatewayFrame.clearSocketAgent();
+  if (tag == df::SCENE_LOGON || tag == df::SCENE_GAME) _matchFrame->stopService();
   if (tag == df::SCENE_LOGON) m_pGatewayFrame.onCloseSocket();
   if (tag == df::SCENE_GAMELIST) m_pGatewayFrame.onConnectGateway();
 }

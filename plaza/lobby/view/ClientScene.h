@@ -19,6 +19,7 @@
 #include "plaza/lobby/view/SceneHost.h"
 
 class CTeaHouseFrame;
+class CMatchFrame;
 class DistributeLayer;
 class GameFrameEngine;
 class GameUpdateLayer;
@@ -62,7 +63,8 @@ class ClientScene : public Scene {
   void onStartGame(int kindID = 0, int wServerID = 0);
   void onStartBattleGame(std::optional<uint32_t> dwGroupID = {});  // the private table that ServerManage names
   bool onStartGameVideo(int kind, const std::string& file);        // false: these bytes are no replay of that game
-  void OnTimeExitGame(double minutes);                             // played today, by a minor
+  void onStartMatch(int kindID, const MS_MatchGroupItem&, Reply<> cancel);
+  void OnTimeExitGame(double minutes);  // played today, by a minor
 
   // ---- The world outside
   void onBackGroundCallBack(bool back);
@@ -70,6 +72,7 @@ class ClientScene : public Scene {
 
   // ---- Links that outlive pages
   CGatewayFrame& gateway() { return m_pGatewayFrame; }
+  CMatchFrame& matchFrame() { return *_matchFrame; }
   GameFrameEngine& gameFrame() { return *_gameFrame; }
   CTeaHouseFrame& teaHouseFrame() { return *_teaHouseFrame; }
 
@@ -98,10 +101,11 @@ class ClientScene : public Scene {
   void enterGame(std::function<void(const GameEntry&)> then);
   void refuse(const std::string& words);
   // Into a room; after so long the player may close the wait.
-  bool logon(const GameEntry&, double patience, const std::function<bool()>& begin);
+  bool logon(const GameEntry&, double patience, const std::function<bool()>& begin, Reply<> cancel = {});
   void followLaunchLink();
 
   CGatewayFrame m_pGatewayFrame;
+  std::unique_ptr<CMatchFrame> _matchFrame;
   SceneHost roomHost_{*this};
   std::unique_ptr<GameFrameEngine> _gameFrame;
   std::unique_ptr<CTeaHouseFrame> _teaHouseFrame;

@@ -50,10 +50,20 @@ void ClientScene::onStartBattleGame(std::optional<uint32_t> dwGroupID) {
 
 bool ClientScene::onStartGameVideo(int, const std::string&) { return showToast(this, NotYet, 2), true; }
 
+void ClientScene::onStartMatch(int kindID, const MS_MatchGroupItem& group, Reply<> cancel) {
+  ServerManage.nCurGameKind = kindID;
+  ServerManage.nCurServerID = group.wServerID;
+  enterGame([=, this](const GameEntry& game) {
+    auto begin = [&] { return _gameFrame->onLogonMatch(group); };
+    if (cancel) logon(game, 3, begin, cancel);  // unless whoever asked has gone meanwhile
+  });
+}
+
 // From here on the room link opens the table, or says why not.
-bool ClientScene::logon(const GameEntry& game, double patience, const std::function<bool()>& begin) {
+bool ClientScene::logon(const GameEntry& game, double patience, const std::function<bool()>& begin, Reply<> cancel) {
   _gameFrame->setKindInfo(uint16_t(game.id), game.version);
-  showPopWait({.cancel = bind([this] { _gameFrame->onStopWorking(); }), .delay = patience});
+  if (!cancel) cancel = bind([this] { _gameFrame->onStopWorking(); });
+  showPopWait({.cancel = cancel, .delay = patience});
   bool begun = begin();
   if (!begun) dismissPopWait();
   return begun;
