@@ -58,18 +58,25 @@ void ClientUpdate::fetch() {
   auto& file = downList_[next_];
   if (attempts_++ == 0) curSize_ += file.size;
   progress_(allSize_ > 0 ? int(std::clamp<int64_t>(curSize_ * 100 / allSize_, 0, 100)) : 0, file.name);
-  httpDownload(address(file), places_.savepath + file.place(), work_.bind([this](Answer answer) {
+  auto came = [this](Answer answer) {
     if (answer.good()) return prove();
     if (attempts_ < Attempts) return fetch();
     end({false, "同步文件失败"});
-  }));
+  };
+  httpDownload(address(file), places_.savepath + file.place(), work_.bind(came), {}, Patience);
+}
+
+static std::string encodedPath(const std::string& place) {
+  std::string path;
+  for (char sign : place) path += sign == '/' ? "/" : percentEncoded({&sign, 1});
+  return path;
 }
 
 std::string ClientUpdate::address(const FileList::File& file) const {
   auto query = places_.exinfo;
   if (query.empty())
     query = "rand=" + std::to_string(int64_t(Stage::the().wall() * 1000)) + "." + std::to_string(roll(0, 999'999));
-  return places_.downUrl + file.place() + "?" + query;
+  return places_.downUrl + encodedPath(file.place()) + "?" + query;
 }
 
 void ClientUpdate::prove() {

@@ -26,6 +26,7 @@ class ClientUpdate {
     bool movefail = false;  // everything came, but could not be put into place
   };
   static constexpr double TIME_DELAY = 5;  // seconds to wait for the list
+  static constexpr double Patience = 60;   // seconds of silence within a file
   static constexpr int Attempts = 4;       // for each file
 
   explicit ClientUpdate(Places places) : places_(std::move(places)) {}

@@ -16,7 +16,7 @@ void sendDebugInfo(const std::string& text) {
 }
 
 void install() {
-  if (appdf.STATION_ID == 2000) return;
+  if (appdf.STATION_ID == MainStation) return;
   onFault = [](const std::string& what) {
     sendDebugInfo(std::to_string(appdf.STATION_ID) + "home " + (df::TEST_SERVER ? "[TEST_SERVER]" : "") + what);
   };

@@ -7,11 +7,17 @@
 #include "floor/store/Digest.h"
 #include "floor/store/Files.h"
 
+static void keepLastOfEachPlace(std::vector<FileList::File>& files) {
+  std::unordered_map<std::string, int> left;
+  for (auto& file : files) ++left[file.place()];
+  std::erase_if(files, [&](auto& file) { return --left[file.place()] > 0; });
+}
+
 std::optional<FileList> FileList::read(std::string_view json) {
   Value all = Value::fromJson(json);
-  if (all.entries().empty()) return std::nullopt;
+  if (!all["listdata"].isList()) return std::nullopt;
   FileList list{all["logic"], all["res"], all["name"], all["kind"]};
-  list.whole = bool(all["listdata"]);
+
   for (auto& entry : all["listdata"].list()) {
     bool file = entry["path"] && entry["name"] && entry["md5"];
     if (!file && !entry["allcount"]) list.whole = false;
@@ -19,6 +25,7 @@ std::optional<FileList> FileList::read(std::string_view json) {
     list.files.push_back({entry["path"].text(), entry["name"].text(), entry["md5"].text(), entry["size"].number()});
     if (!staysInside(list.files.back().place())) list.safe = false;
   }
+  keepLastOfEachPlace(list.files);
   return list;
 }
 

@@ -6,6 +6,7 @@
 #include "client/Profile.h"
 #include "client/ServerInfo.h"
 #include "client/Text.h"
+#include "floor/loop/Loop.h"
 #include "floor/store/Files.h"
 #include "floor/store/Value.h"
 
@@ -68,16 +69,24 @@ void GameTable::order() {
   std::ranges::stable_sort(INFO, [](auto& a, auto& b) { return a.sort < b.sort; });
 }
 
-void GameTable::onCheckGame(GameEntry& game) {
+static Life checks;
+
+void GameTable::onCheckGame(GameEntry& game, Reply<> done) {
   auto list = FileList::load(game.listFile());
   game.step = fileExists(game.listFile());
-  game.md5 = list && list->intact(game.folder());
+  game.checking = true;
+  auto intact = [list, folder = game.folder()] { return list && list->intact(folder); };
+  Loop::the().work<bool>(intact, checks.bind([kind = game.id, done](bool good) {
+    if (auto* checked = GameListInfo.find(kind)) checked->md5 = good, checked->checking = false;
+    done();
+  }));
   if (!list || !list->logic || !list->res) return;
   game.logic = list->logic.text();
   game.res = list->res.text();
 }
 
 void GameTable::onCheckGame() {
+  checks.renew();
   for (auto& game : INFO) onCheckGame(game);
 }
 

@@ -7,14 +7,17 @@
 #include <string>
 #include <vector>
 
+#include "floor/base/Life.h"
+
 struct GameEntry {
   int id = 0;                      // the game kind
   std::string cn = {}, name = {};  // for players; its folder
   std::string path = {};           // the folder of its family
   std::string logic = "0", res = "0";
-  bool step = false;  // installed
-  bool md5 = false;   // and intact
-  bool show = false;  // the log-on server offers it
+  bool step = false;      // installed
+  bool md5 = false;       // and intact
+  bool checking = false;  // its files are being read: md5 is not known yet
+  bool show = false;      // the log-on server offers it
   int64_t sort = 0;
   bool video = false;  // has replays
   uint32_t version = 0;
@@ -43,8 +46,8 @@ struct GameTable {
   void SetGameFavourite(int kind);  // one more play
   void order();                     // by sort; equals stay as they are
 
-  void onCheckGame(GameEntry&);  // reads every file of the game
-  void onCheckGame();            // of all of them
+  void onCheckGame(GameEntry&, Reply<> done = {});  // reads every file of the game, off the thread
+  void onCheckGame();                               // of all of them
   bool isBaseNeedUpdate() const;
   bool isPlazaNeedUpdate() const;
   GameState isGameNeedUpdate(int kind);

@@ -28,6 +28,7 @@ static std::string versionOrTime(const GameEntry& game) {
 void GameUpdate::StartCheck(int kind, Reply<bool> callback) {
   if (refused(kind)) return;
   auto& game = *GameListInfo.find(kind);
+  if (game.checking) return GameListInfo.onCheckGame(game, life_.bind([=, this] { StartCheck(kind, callback); }));
   auto state = game.step ? GameListInfo.isGameNeedUpdate(kind) : GameState::Missing;
   if (state == GameState::Current) return Loop::the().post([callback] { callback(true); });
 
@@ -68,8 +69,9 @@ void GameUpdate::fetchFiles(const GameEntry& game, Job& job) {
       .name = game.name,
       .kind = std::to_string(kind)});
   auto progress = [this](int percent, std::string) { host_.changeWait("当前游戏下载进度 " + std::to_string(percent) + "%"); };
-  job.files->upDateClient(job.life.bind(progress),
-                          job.life.bind([this, kind](ClientUpdate::Result result) { end(kind, result.good, result.message); }));
+  job.files->upDateClient(job.life.bind(progress), job.life.bind([this, kind](ClientUpdate::Result result) {
+    result.good ? prove(kind, result.message) : end(kind, false, result.message);
+  }));
 }
 
 void GameUpdate::fetchArchive(const GameEntry& game, Job& job) {
@@ -89,23 +91,25 @@ void GameUpdate::unpack(int kind) {
   auto& job = jobs_[kind];
   host_.showWait({});  // half a game would be worse than a short wait
   auto progress = [this](double part) { host_.changeWait("解压游戏文件 " + std::to_string(int(part * 100)) + "%"); };
-  unZipAsync(archive(game), game.folder(), job.life.bind([this, kind](bool good) { end(kind, good, good ? "解压完成！" : ""); }),
+  unZipAsync(archive(game), game.folder(),
+             job.life.bind([this, kind](bool good) { good ? prove(kind, "解压完成！") : end(kind, false, ""); }),
              job.life.bind(progress));
 }
 
 // The files decide: a game that does not match its own list is not installed, whatever the way it came.
+void GameUpdate::prove(int kind, const std::string& words) {
+  Picture::dropAll();  // an older version's may be on show
+  GameListInfo.onCheckGame(*GameListInfo.find(kind), jobs_[kind].life.bind([=, this] {
+    bool intact = GameListInfo.find(kind)->md5;
+    end(kind, intact, intact ? words : "同步文件损坏！");
+  }));
+}
+
 void GameUpdate::end(int kind, bool good, const std::string& words) {
-  auto& game = *GameListInfo.find(kind);
-  if (good) {
-    GameListInfo.onCheckGame(game);
-    Picture::dropAll();  // an older version's may be on show
-  }
-  bool intact = good && game.md5;
-  std::string text = good && !intact ? "同步文件损坏！" : words;
-  if (!text.empty()) host_.tell(text);
-  if (!intact) host_.endWait();
   auto job = jobs_.extract(kind);
-  job.mapped().callback(intact);
+  if (!good || !job.mapped().files) host_.endWait();  // the wait for an archive has no close button
+  if (!words.empty()) host_.tell(words);
+  job.mapped().callback(good);
 }
 
 void GameUpdate::onStopDown(int kind) { jobs_.erase(kind); }

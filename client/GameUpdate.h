@@ -33,6 +33,7 @@ class GameUpdate {
   void fetchFiles(const GameEntry&, Job&);
   void fetchArchive(const GameEntry&, Job&);
   void unpack(int kind);
+  void prove(int kind, const std::string& words);
   void end(int kind, bool good, const std::string& words);
 
   Host& host_;

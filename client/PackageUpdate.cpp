@@ -17,7 +17,7 @@ void PackageUpdate::ask(std::string question, std::function<void(bool)> then, Qu
 }
 
 void PackageUpdate::start() {
-  show_("", 0);
+  show_("", percent_ = 0);
   if (appdf.platform == Platform::Windows) return ask("请前往官网下载最新版本!", quit);
   if (appdf.platform == Platform::iOS) return openPage();
   auto heard = bind([this](Value event) { onBaseDownNotify(Value::fromJson(event.text())); });
@@ -40,9 +40,9 @@ void PackageUpdate::openPage() {
 
 void PackageUpdate::onBaseDownNotify(const Value& event) {
   auto status = event["status"].text();
-  if (status == "pending") show_("准备中...", -1);
-  if (status == "pause") show_("暂停中...", -1);
-  if (status == "run" && event["msg"].number(-1) >= 0) show_("下载中...", int(event["msg"].number()));
+  if (status == "pending") show_("准备中...", percent_);
+  if (status == "pause") show_("暂停中...", percent_);
+  if (status == "run" && event["msg"].number(-1) >= 0) show_("下载中...", percent_ = int(event["msg"].number()));
   if (status == "fail") add<UpdateDialog>(UpdateDialog::Failed, bind([this](bool again) { again ? start() : MyApp::quit(); }));
   if (status == "success")
     add<UpdateDialog>(UpdateDialog::Ready,

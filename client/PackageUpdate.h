@@ -18,5 +18,6 @@ class PackageUpdate : public Node {
   void openPage();
   void ask(std::string question, std::function<void(bool)> then, QueryDialog::Mode = QueryDialog::Both);
   Show show_;
+  int percent_ = 0;
   std::function<void()> returned_;
 };

@@ -45,6 +45,14 @@ class Reader {
   void take(const Value& value, std::optional<std::string>& setting) {
     setting = value ? std::optional(value.text()) : std::nullopt;
   }
+  void take(const Value& value, std::vector<std::string>& setting) {
+    setting.clear();
+    for (auto& one : value.list()) setting.push_back(one.text());
+  }
+  void take(const Value& value, std::map<int, bool>& setting) {  // {"2004": true}
+    setting.clear();
+    for (auto& [number, one] : value.entries()) setting[int(Value(number).number())] = one.yes();
+  }
   const Value& from_;
   const std::string& server_;
   std::set<std::string> known_;
@@ -65,6 +73,8 @@ void readBuild(Reader read) {
   read("WebAddress", appdf.WebAddress);
   read("VideoHost", appdf.VideoHost);
   if (appdf.VideoHost.empty()) appdf.VideoHost = appdf.WebAddress;
+  read("MobileHost", appdf.MobileHost);
+  read("TestHost", appdf.TestHost);
   read("DomainGetLogon", appdf.DomainGetLogon);
   read("PortGetLogon", appdf.PortGetLogon);
   read("SecureLinks", appdf.SecureLinks);
@@ -105,13 +115,16 @@ void readEdition(Reader read) {
   read("ZFB_SELLER", df::ZFB_SELLER);
   read("ZFB_PAYKEY", df::ZFB_PAYKEY);
   read("ZFB_APPID", df::ZFB_APPID);
+  read("ZFB_CALLBACK_URL_2", df::ZFB_CALLBACK_URL_2);
+  read("ZFB_RETURNSHOW_URL", df::ZFB_RETURNSHOW_URL);
+  read("SHARE_MATCH_BOTTOM_RES", df::SHARE_MATCH_BOTTOM_RES);
   read("URL_SHARE", df::URL_SHARE);
-  read("URL_TEAHOUSE_SHARE", df::URL_TEAHOUSE_SHARE);
   read("ServicePhone", df::ServicePhone);
   read("ServicePhoneShow", df::ServicePhoneShow);
   read("ServiceQQ", df::ServiceQQ);
   read("ServiceUrl", df::ServiceUrl);
   read("TeaHouseVersion", df::TeaHouseVersion);
+  read("TeaHouseConfig", df::TeaHouseConfig);
   read("BaseEnsureSupport", df::BaseEnsureSupport);
   read("RedeemCodeSupport", df::RedeemCodeSupport);
   read("LuckyRollSupport", df::LuckyRollSupport);
@@ -162,6 +175,24 @@ Platform platformOf(const std::string& name) {
   return name == "windows" ? Platform::Windows : name == "android" ? Platform::Android : Platform::iOS;
 }
 
+std::string pageOf(const std::string& host, const std::string& page) {
+  return (appdf.SecureLinks ? "https://" : "http://") + host + "/" + page;
+}
+
+std::string clubSharePage() {
+  if (!df::TEST_SERVER && appdf.STATION_ID != MainStation) return serviceUrl("WxGroupShare.aspx");
+  auto& host = df::TEST_SERVER ? appdf.TestHost : appdf.MobileHost;
+  return host.empty() ? "" : pageOf(host, "Mobile/WxGroupShare.aspx");
+}
+
+void chooseSharePictures() {
+  df::SHARE_RES = df::SHARE_BOTTOM_RES = df::SHARE_KVMJ_LOGO = {};
+  if (df::TEST_SERVER || appdf.STATION_ID != MainStation) return;
+  df::SHARE_RES = {"share_image.png", "share_image_2.png"};
+  df::SHARE_BOTTOM_RES = {"frame_share.png", "frame_share_2.png", "frame_share_3.png", "frame_share_4.png", "frame_share_5.png"};
+  df::SHARE_KVMJ_LOGO = {"share_logo_1.png", "share_logo_2.png", "share_logo_3.png", "share_logo_4.png", "share_logo_5.png"};
+}
+
 }  // namespace
 
 bool loadProfile(const StartOptions& start) {
@@ -184,7 +215,11 @@ bool loadProfile(const StartOptions& start) {
   return true;
 }
 
-void loadEdition() { readEdition({profile["df"], server}); }
+void loadEdition() {
+  readEdition({profile["df"], server});
+  df::URL_TEAHOUSE_SHARE = clubSharePage();
+  chooseSharePictures();
+}
 
 void useServerAddresses() {
   df::LOGONSERVER = appdf.DomainGetLogon;
@@ -194,7 +229,7 @@ void useServerAddresses() {
   df::ZFB_CALLBACK_URL = df::WEBADDRESS + "/ZFB/App/notify_url.aspx";
 }
 
-std::string serviceUrl(const std::string& page) { return "http://" + appdf.ServiceHost + "/" + page; }
+std::string serviceUrl(const std::string& page) { return pageOf(appdf.ServiceHost, page); }
 
 std::string installed(const std::string& file) { return writable((appdf.platform == Platform::Windows ? "tmp/" : "") + file); }
 std::string lobbyList() { return installed("plaza/res/filemd5List.json"); }

@@ -18,9 +18,10 @@ struct BuildSettings {
 
   // Where the servers are; replaced by what the service host answers.
   std::string ServiceHost, DomainGetLogon, WebAddress, URL_LUA, URL_APP;
-  std::string VideoHost;  // of the replays; it stays what the profile says
+  std::string VideoHost;             // of the replays; it stays what the profile says
+  std::string MobileHost, TestHost;  // of the pages that invitations lead to
   uint16_t PortGetLogon = 0;
-  bool SecureLinks = false;  // log-on, gateway and rooms speak TLS
+  bool SecureLinks = false;  // the service host, log-on, gateway and rooms speak TLS
 
   Feature VideoVersion, MediaVersion, GPSVersion, BDGPSSupport, IntentVersionEX, VIDEO_SHARE_START, MatchVersion;
   Feature HUAWEI_SDK, XIAOLIAO_SDK, MOSTONE_SDK, IMPL_SDK, Agora_Version, APNsVersion, AliPayVersionNew;
@@ -31,6 +32,7 @@ struct BuildSettings {
   char letter() const { return platform == Platform::iOS ? 'i' : platform == Platform::Android ? 'a' : 'w'; }
 };
 inline BuildSettings appdf;
+inline constexpr int MainStation = 2000;
 
 struct StartOptions {
   std::string profile = {};   // a file; else the edition that the client ships with

@@ -27,8 +27,8 @@ bool prepareClient(const StartOptions& start, const std::string& media) {
     for (const char* folder : {"plaza/res", "plaza/general", ""}) searchFolders().push_back(root + folder);
   secureLinks = appdf.SecureLinks;
   usePhone(std::make_unique<SimPhone>(appdf.platform));
-  IntentHelp::supported =
-      appdf.IntentVersionEX || (appdf.platform == Platform::iOS && appdf.STATION_ID == 2000 && appdf.APP_VERSION == "1.11");
+  IntentHelp::supported = appdf.IntentVersionEX ||
+                          (appdf.platform == Platform::iOS && appdf.STATION_ID == MainStation && appdf.APP_VERSION == "1.11");
   IntentHelp::servicePage = df::ServiceUrl;
   return true;
 }

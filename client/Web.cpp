@@ -34,7 +34,7 @@ static WebResult read(const std::string& url, const Answer& answer) {
   result.json = Value::fromJson(answer.text);
   result.answered = bool(result.json);
   if (!result.answered) say("funex", url, "answered no JSON");
-  result.Result = result.json["Result"].yes();
+  result.Result = result.json["Result"] == Value(true);  // some handlers put an error number here
   result.Message = result.json["Message"].text();
   result.Data = result.json["Data"];
   return result;
@@ -46,8 +46,9 @@ void onHttpJsionTable(const std::string& url, const Form& form, Reply<WebResult>
 }
 
 void onHttpJsionTable(const std::string& url, Reply<WebResult> done) {
-  say("funex", "asks", url);
-  httpGet(url, done.bind([=](Answer answer) { done(read(url, answer)); }));
+  auto page = url.substr(0, url.find('?'));  // the query may carry secrets and tokens
+  say("funex", "asks", page);
+  httpGet(url, done.bind([=](Answer answer) { done(read(page, answer)); }));
 }
 
 std::string markedText(const std::string& page) {

@@ -20,9 +20,13 @@ static constexpr Colour Cream{255, 251, 234, 255}, Mist{238, 247, 238, 255}, Bar
 
 WelcomeScene::WelcomeScene() {
   auto brought = findFile(installed("plaza/general/welcome_bg.png"));  // an update may bring another view
-  auto& view = add<Sprite>(Middle, brought.empty() ? "background" : brought);
-  double cover = std::max(Screen.w / std::max(view.width(), 1.), Screen.h / std::max(view.height(), 1.));
-  view.scale = {cover, cover};
+  if (brought.empty()) {
+    auto& view = add<Sprite>(Middle, "background");
+    double cover = std::max(Screen.w / std::max(view.width(), 1.), Screen.h / std::max(view.height(), 1.));
+    view.scale = {cover, cover};
+  } else {
+    add<Sprite>(at(0, Screen.h, TopLeft), brought);  // the screen's edges cut it
+  }
 
   auto& logo = add<Sprite>(Middle, "general/res/logo_name_00");
   logo.opacity = 0;

@@ -1,4 +1,5 @@
 #include "client/df.h"
+#include "floor/base/Chance.h"
 
 #include <algorithm>
 #include <iterator>
@@ -47,6 +48,10 @@ std::string getExpImgDescribe(int64_t experience, int maxCount) {
   for (auto [worth, badge] : {std::pair{10, '3'}, {5, '2'}, {1, '1'}})
     for (; level >= worth && int(badges.size()) < maxCount; level -= worth) badges += badge;
   return badges.empty() ? "1" : badges;
+}
+
+std::string anyOf(const std::vector<std::string>& pictures, const std::string& otherwise) {
+  return pictures.empty() ? otherwise : pictures[std::size_t(roll(0, int(pictures.size()) - 1))];
 }
 
 }  // namespace df

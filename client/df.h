@@ -2,8 +2,10 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "wire/Codes.h"
 
@@ -80,6 +82,7 @@ inline std::string LOGONSERVER, WEBADDRESS;
 inline uint16_t LOGONPORT = 0;
 inline std::optional<int> STATION_ID;
 inline std::string URL_RECHARGE_CARD, ZFB_CALLBACK_URL;  // host and path, without scheme
+inline std::string URL_TEAHOUSE_SHARE;                   // the page that invites into a club; empty: there is none
 inline std::string GAME_RES;                             // folder of the running game's pictures and sounds
 
 // The edition and its switches, from the profile.
@@ -91,7 +94,7 @@ inline std::string PRIVATEKEY;                   // signs web requests
 inline std::string SUBSIDY_WORD, AUTHCODE_WORD;  // stand in front of what is proved by its digest
 inline std::string WECHAT_APPID, WECHAT_SECRET, ZFB_PARTNER, ZFB_SELLER, ZFB_PAYKEY, ZFB_APPID, ZFB_CALLBACK_URL_2,
     ZFB_RETURNSHOW_URL;
-inline std::string URL_SHARE, URL_TEAHOUSE_SHARE, ServicePhone, ServicePhoneShow, ServiceQQ, ServiceUrl, TeaHouseVersion;
+inline std::string URL_SHARE, ServicePhone, ServicePhoneShow, ServiceQQ, ServiceUrl, TeaHouseVersion;
 inline bool BaseEnsureSupport, RedeemCodeSupport, LuckyRollSupport, ActiveSupport;  // tabs of the benefits hub
 inline bool RegistSupport, AccountSupport, HUAWEI_REVIEW, StationSupport;           // log-on
 inline bool MoreGameSupport, RankSupport, MatchSupport, OtherVedioSupport, GameGpsSupport;
@@ -99,6 +102,11 @@ inline bool ItemSupport, AliPaySupport, WechatPaySupport, RoomCardSupport, Revie
 inline bool XianLiaoSupport, MoStoneSupport, ImplSupport;                                  // sharing
 inline bool ZipDownSupport;  // a game's first install comes as one archive
 inline bool TEST_SERVER;
-inline int FACE_X = 0, FACE_Y = 0;  // downloaded heads are scaled to this
+inline std::map<int, bool> TeaHouseConfig;  // by station: does it offer clubs? Empty: TeaHouseVersion decides
+inline int FACE_X = 0, FACE_Y = 0;          // downloaded heads are scaled to this
+
+// Pictures for sharing, by name. A page takes one by chance: anyOf(SHARE_RES, "share_image.png").
+inline std::vector<std::string> SHARE_RES, SHARE_BOTTOM_RES, SHARE_KVMJ_LOGO, SHARE_MATCH_BOTTOM_RES;
+std::string anyOf(const std::vector<std::string>& pictures, const std::string& otherwise);
 
 }  // namespace df

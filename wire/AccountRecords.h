@@ -45,7 +45,11 @@ struct UserWealth {
   uint8_t cbMask = 0;  // WEALTH_MASK_*: which of the four count
   int64_t lUserIngot = 0, lUserMedal = 0, lUserScore = 0, lUserRoomCard = 0;
   constexpr void wire(auto& io) { io(cbMask, lUserIngot, lUserMedal, lUserScore, lUserRoomCard); }
-  bool sound() const { return isWealth(lUserIngot, lUserMedal, lUserScore, lUserRoomCard); }
+  bool sound() const {
+    auto named = [this](df::WealthMask bit, int64_t amount) { return cbMask & bit ? amount : 0; };
+    return isWealth(named(df::WEALTH_MASK_INGOT, lUserIngot), named(df::WEALTH_MASK_MEDAL, lUserMedal),
+                    named(df::WEALTH_MASK_SCORE, lUserScore), named(df::WEALTH_MASK_ROOMCARD, lUserRoomCard));
+  }
 };
 static_assert(wireSize<UserWealth> == 33);
 

@@ -1,5 +1,11 @@
 #include "wire/Conversation.h"
 
+#include "floor/loop/Loop.h"
+
+static constexpr uint16_t Heartbeat = 0xFFFF, Ping = 1, Pong = 2;  // a main code that no service has, and its sub codes
+static constexpr double BeatEvery = 3;
+static constexpr int MostMissed = 3;
+
 void Conversation::accept(Socket guest, Events events) {
   close();
   socket_ = std::move(guest);
@@ -16,7 +22,8 @@ Socket::Events Conversation::listen(Reply<bool> linked, Events events) {
   frames_ = {};
   return {.linked = std::move(linked),
           .got = open_.bind([this](const std::string& bytes) { take(bytes); }),
-          .lost = open_.bind([this] { events_.lost(); })};
+          .lost = open_.bind([this] { events_.lost(); }),
+          .offline = events_.offline};
 }
 
 bool Conversation::send(const CCmd_Data& data) {
@@ -25,18 +32,38 @@ bool Conversation::send(const CCmd_Data& data) {
 
 void Conversation::close() {
   open_.renew();
+  pulse_.stop();
+  missed_ = 0;
   socket_.close();
 }
 
+void Conversation::end(Reply<> told) {
+  close();
+  told();
+}
+
 void Conversation::take(const std::string& bytes) {
+  missed_ = 0;
   frames_.add(bytes);
   auto open = open_.token();  // a message may close the conversation, or end its owner
   while (auto data = frames_.next()) {
-    events_.message(std::move(*data));
+    if (data->main != Heartbeat)
+      events_.message(std::move(*data));
+    else if (data->sub == Ping)
+      send({Heartbeat, Pong});
     if (open.expired()) return;
   }
-  if (!frames_.broken()) return;
-  auto told = events_.broken;
-  close();
-  told();
+  if (frames_.broken()) end(events_.broken);
+}
+
+// The beat goes through the loop: when the clock leaps after the phone slept, that is one beat and not many.
+void Conversation::keepAlive() {
+  pulse_.after(BeatEvery, [this] { Loop::the().post(Reply<>(open_.bind([this] { beat(); }))); });
+}
+
+void Conversation::beat() {
+  if (!linked()) return;
+  if (++missed_ > MostMissed) return end(events_.silent);
+  send({Heartbeat, Ping});
+  keepAlive();
 }

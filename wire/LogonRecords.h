@@ -7,8 +7,9 @@
 using Digest = Hidden<df::LEN_MD5>;
 using MachineID = Text<df::LEN_MACHINE_ID>;
 
-constexpr bool isWealth(auto... amounts) {  // nobody owes, and nobody owns more than all coins there are
-  return ((amounts >= 0 && amounts < 1'000'000'000'000'000) && ...);
+constexpr bool isWealth(auto... amounts) {  // owned or owed, and small enough that sums of them fit
+  constexpr int64_t Most = 1'000'000'000'000'000'000;
+  return ((amounts > -Most && amounts < Most) && ...);
 }
 
 // ---- Logging on: MDM_MB_LOGON
@@ -101,9 +102,7 @@ struct LogonSuccess {
     io(szLogonPass, szInsurePass, lUserIngot, lUserMedal, lUserScore, lUserInsure, cbMemberOrder, MemberOverDate, wLockServerID);
     io(blocks);
   }
-  bool sound() const {
-    return dwUserID && cbGender <= df::GENDER_FEMALE && isWealth(lUserIngot, lUserMedal, lUserScore, lUserInsure);
-  }
+  bool sound() const { return dwUserID && isWealth(lUserIngot, lUserMedal, lUserScore, lUserInsure); }
 };
 static_assert(wireSize<LogonSuccess> == 338);
 
@@ -209,6 +208,7 @@ struct RoomAgent {
   uint16_t wServerID = 0;
   Counted<uint16_t, Port> agents;
   constexpr void wire(auto& io) { io(wServerID, agents); }
+  bool sound() const { return agents.whole; }
 };
 
 struct tagAccessItem {

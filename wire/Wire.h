@@ -59,6 +59,7 @@ struct SizedText : std::string {
 template <class Count, class T>
 struct Counted : std::vector<T> {
   using std::vector<T>::vector;
+  bool whole = true;  // false: fewer were read than the count says
 };
 // Records up to the end of the message, all of them whole.
 template <class T>
@@ -72,6 +73,7 @@ struct Blocks {
     std::string data;
   };
   std::vector<Block> list;
+  uint16_t cut = 0;  // the type of a last block that the message ended in; it is not in the list
   void add(uint16_t type, std::string_view text, std::size_t units = 0) {  // units: padded to that width
     auto data = toUtf16(text);
     if (units) data.resize(units * 2);
@@ -228,6 +230,7 @@ class Reader {
     C count{};
     take(count);
     records(all, std::size_t(count));
+    all.whole = all.size() == std::size_t(count);
   }
   template <class T>
   void records(std::vector<T>& all, std::size_t most) {
@@ -252,7 +255,8 @@ class Reader {
   void take(Blocks& blocks) {
     for (uint16_t size = 0, type = 0; good_ && left() >= 4;) {
       (*this)(size, type);
-      if (!type || size > left()) return;
+      if (size > left()) blocks.cut = type;
+      if (!type || blocks.cut) return;
       blocks.list.push_back({type, std::string(bytes(size))});
     }
   }

@@ -16,19 +16,10 @@
 #include <unordered_map>
 #include <vector>
 
+#include "floor/base/Fault.h"
 #include "floor/base/Log.h"
 
 using Call = std::function<void()>;
-
-static void safely(const Call& call) {
-  try {
-    call();
-  } catch (const std::exception& e) {
-    say("Loop", "a callback ended early:", e.what());
-  } catch (...) {
-    say("Loop", "a callback ended early");
-  }
-}
 
 struct Loop::Inside {
   static constexpr std::size_t Workers = 4;  // a slow name look-up holds one of them, the others go on
@@ -63,7 +54,7 @@ struct Loop::Inside {
       std::lock_guard guard(lock);
       due.swap(posts);
     }
-    for (auto& call : due) safely(std::exchange(call, nullptr));
+    for (auto& call : due) guarded("a posted callback", std::exchange(call, nullptr));
     return !due.empty();
   }
   void labour() {
@@ -106,10 +97,16 @@ Loop::~Loop() {
 
 void Loop::workThen(Call heavy, Call done) {
   auto job = [in = in_.get(), heavy = std::move(heavy), done = std::move(done)]() mutable {
-    safely(heavy);
+    std::exception_ptr fault;
+    try {
+      heavy();
+    } catch (...) {
+      fault = std::current_exception();
+    }
     heavy = nullptr;
     std::lock_guard guard(in->lock);
     --in->underWay;
+    if (fault) in->posts.emplace_back([fault] { reportFault("work off the thread", fault); });
     in->posts.push_back(std::move(done));  // also after a failure: whoever waits gets an empty result
     in->ring();
   };
@@ -168,7 +165,7 @@ bool Loop::turn(double seconds) {
     auto ready = found->second.ready;
     unsigned what = (event.events & EPOLLIN ? Readable : 0u) | (event.events & EPOLLOUT ? Writable : 0u) |
                     (event.events & (EPOLLERR | EPOLLHUP) ? Broken : 0u);
-    safely([&] { (*ready)(what); });
+    guarded("the handler of an answer", [&] { (*ready)(what); });
     any = true;
   }
   return any;

@@ -12,7 +12,7 @@
 #include "floor/net/Transfer.h"
 
 namespace {
-constexpr double ToConnect = 10, WithoutProgress = 20;
+constexpr double ToConnect = 10;
 
 // curl's own clock and descriptors, driven by the loop.
 class Web {
@@ -56,7 +56,6 @@ void Web::start(std::unique_ptr<Transfer> transfer) {
     });
   running_[started.handle] = std::move(transfer);
   watchSilence(started);
-  if (started.limit > 0) started.whole.after(started.limit, [this, &started] { giveUp(started, "it took too long"); });
   curl_multi_add_handle(multi_, started.handle);
 }
 
@@ -101,7 +100,7 @@ void Web::act(curl_socket_t socket, int what) {
 }
 
 void Web::watchSilence(Transfer& transfer) {
-  double patience = transfer.connected ? WithoutProgress : ToConnect;
+  double patience = transfer.connected ? transfer.patience : ToConnect;
   if (transfer.unread()) transfer.heard = Stage::the().now();  // it came while the phone had put the client aside
   double left = transfer.heard + patience - Stage::the().now();
   if (left < .001) return giveUp(transfer, transfer.connected ? "the server fell silent" : "no connection");
@@ -141,11 +140,11 @@ void httpPost(const std::string& url, const std::string& form, Reply<Answer> don
   Web::the().start(std::move(transfer));
 }
 
-void httpDownload(const std::string& url, const std::string& file, Reply<Answer> done, Reply<double> part, double limit) {
+void httpDownload(const std::string& url, const std::string& file, Reply<Answer> done, Reply<double> part, double patience) {
   auto transfer = prepared(url, std::move(done));
   transfer->file = file;
   transfer->part = std::move(part);
-  transfer->limit = limit;
+  transfer->patience = patience;
   transfer->openFile();
   Web::the().start(std::move(transfer));
 }

@@ -4,6 +4,8 @@
 
 #include "floor/base/Life.h"
 
+inline constexpr double WebPatience = 20;
+
 struct Answer {
   int status = 0;             // 0: nobody answered, or not to the end
   std::string text, trouble;  // trouble: why, for the log
@@ -12,5 +14,6 @@ struct Answer {
 
 void httpGet(const std::string& url, Reply<Answer>);
 void httpPost(const std::string& url, const std::string& form, Reply<Answer>);
-// The file appears when it is whole, with its missing folders; part runs from 0 to 1. limit 0: as long as bytes come.
-void httpDownload(const std::string& url, const std::string& file, Reply<Answer>, Reply<double> part = {}, double limit = 0);
+// The file appears when it is whole, with its missing folders; part runs from 0 to 1. patience: seconds of silence that end it.
+void httpDownload(const std::string& url, const std::string& file, Reply<Answer>, Reply<double> part = {},
+                  double patience = WebPatience);

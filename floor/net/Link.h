@@ -15,6 +15,11 @@ struct Address {
   socklen_t length = 0;
 };
 
+struct LookUp {
+  std::vector<Address> addresses;  // the first one last
+  bool offline = false;            // no name server could be asked
+};
+
 struct Socket::Link : std::enable_shared_from_this<Link> {
   enum State { Seeking, Greeting, Linked, Leaving, Over };
 
@@ -34,7 +39,10 @@ struct Socket::Link : std::enable_shared_from_this<Link> {
 
  private:
   void stand();
+  void lookUpHost();
   void tryNext();
+  void noteFailure(int error);
+  void awaitNetwork();
   void reached();
   void receive();
   void watch(unsigned forWhat);
@@ -44,6 +52,8 @@ struct Socket::Link : std::enable_shared_from_this<Link> {
   void drop();
 
   std::string host_;
+  uint16_t port_ = 0;
+  bool offline_ = false, refused_ = false;  // what the attempts since the last look-up have met
   std::unique_ptr<Tls> tls_;
   std::vector<Address> addresses_;  // the next one last
   double deadline_ = 0;

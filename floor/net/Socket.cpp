@@ -11,7 +11,8 @@
 #include "floor/net/Link.h"
 #include "floor/stage/Stage.h"
 
-static constexpr double Farewell = 5;  // how long the other side may take to read the last bytes
+static constexpr double Farewell = 5;        // how long the other side may take to read the last bytes
+static constexpr double OfflinePause = .25;  // between two attempts while there is no network
 static constexpr std::size_t Bite = 1 << 20;
 
 Socket::Socket() = default;
@@ -48,12 +49,13 @@ void Socket::close() {
 
 bool Socket::linked() const { return link_ && link_->state == Link::Linked; }
 
-static std::vector<Address> lookUp(const std::string& host, uint16_t port, int flags) {
+static LookUp lookUp(const std::string& host, uint16_t port, int flags) {
   addrinfo wish{}, *found = nullptr;
   wish.ai_flags = flags | AI_NUMERICSERV;
   wish.ai_socktype = SOCK_STREAM;
+  if (host.empty()) return {};
+  if (int error = getaddrinfo(host.c_str(), std::to_string(port).c_str(), &wish, &found)) return {{}, error == EAI_AGAIN};
   std::vector<Address> all;
-  if (host.empty() || getaddrinfo(host.c_str(), std::to_string(port).c_str(), &wish, &found)) return all;
   for (auto* one = found; one; one = one->ai_next) {
     Address address;
     std::copy_n(reinterpret_cast<const char*>(one->ai_addr), one->ai_addrlen, reinterpret_cast<char*>(&address.bytes));
@@ -62,20 +64,25 @@ static std::vector<Address> lookUp(const std::string& host, uint16_t port, int f
   }
   freeaddrinfo(found);
   std::ranges::reverse(all);
-  return all;
+  return {std::move(all)};
 }
 
 void Socket::Link::seek(const std::string& host, uint16_t port, double limit) {
   host_ = host;
+  port_ = port;
   deadline_ = Stage::the().now() + limit;
-  clock_.after(limit, [this] { tryNext(); });
-  addresses_ = lookUp(host, port, AI_NUMERICHOST);
-  if (!addresses_.empty()) return tryNext();
-  Loop::the().work<std::vector<Address>>([host, port] { return lookUp(host, port, 0); },
-                                         life_.bind([this](std::vector<Address> found) {
-                                           addresses_ = std::move(found);
-                                           tryNext();
-                                         }));
+  lookUpHost();
+}
+
+void Socket::Link::lookUpHost() {
+  auto take = [this](LookUp found) {
+    addresses_ = std::move(found.addresses);
+    offline_ = found.offline;
+    tryNext();
+  };
+  clock_.after(deadline_ - Stage::the().now(), [this] { fail(); });
+  if (auto numeric = lookUp(host_, port_, AI_NUMERICHOST); !numeric.addresses.empty()) return take(std::move(numeric));
+  Loop::the().work<LookUp>([host = host_, port = port_] { return lookUp(host, port, 0); }, life_.bind(take));
 }
 
 void Socket::Link::tryNext() {
@@ -91,17 +98,33 @@ void Socket::Link::tryNext() {
       clock_.after(share, [this] { tryNext(); });  // one silent address must not eat all the time
       return watch(Loop::Writable);
     }
+    noteFailure(errno);
     drop();
   }
-  Reply<> later = life_.bind([this] { fail(); });
-  Loop::the().post([later] { later(); });
+  bool waits = offline_ && !refused_ && Stage::the().now() + OfflinePause < deadline_;
+  Reply<> later = life_.bind([=, this] { waits ? awaitNetwork() : fail(); });
+  Loop::the().post(later);
+}
+
+// A missing network is no answer yet: it is back within seconds when the phone changes from Wi-Fi to mobile.
+void Socket::Link::noteFailure(int error) {
+  bool offline = error == ENETUNREACH || error == ENETDOWN || error == EHOSTUNREACH || error == EADDRNOTAVAIL;
+  (offline ? offline_ : refused_) = true;
+}
+
+void Socket::Link::awaitNetwork() {
+  clock_.after(OfflinePause, [this] { lookUpHost(); });
+  events.offline();
 }
 
 void Socket::Link::reached() {
   int error = 0;
   socklen_t size = sizeof error;
   getsockopt(descriptor, SOL_SOCKET, SO_ERROR, &error, &size);
-  if (error) return tryNext();
+  if (error) {
+    noteFailure(error);
+    return tryNext();
+  }
   hear();
   if (!secureLinks) return stand();
   state = Greeting;

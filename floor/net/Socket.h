@@ -14,6 +14,7 @@ class Socket {
     Reply<bool> linked;      // once: did connect() reach the other side?
     Reply<std::string> got;  // bytes as they came, in any pieces
     Reply<> lost;            // once: a link that stood has ended, and not by close()
+    Reply<> offline = {};    // the phone has no network just now: connect() tries again until its limit
   };
   Socket();
   Socket(Socket&&) noexcept;

@@ -23,8 +23,8 @@ struct Transfer {
   curl_off_t moved = 0;
   double heard = Stage::the().now();  // the last moment at which something moved
   bool connected = false;
-  double limit = 0;
-  Timer silence, whole;
+  double patience = WebPatience;  // with a connected server that sends nothing
+  Timer silence;
 
   Transfer() = default;
   Transfer(const Transfer&) = delete;

@@ -1,24 +1,6 @@
 #include "floor/stage/Agenda.h"
 
 #include <algorithm>
-#include <exception>
-
-#include "floor/base/Log.h"
-
-static void report(const char* what, const char* why) {
-  say("Stage", what, "ended:", why);
-  if (onFault) onFault(std::string(what) + " ended: " + why);
-}
-
-void guarded(const char* what, const std::function<void()>& fn) {
-  try {
-    fn();
-  } catch (const std::exception& e) {
-    report(what, e.what());
-  } catch (...) {
-    report(what, "unknown exception");
-  }
-}
 
 namespace {
 struct Alarm : Task {

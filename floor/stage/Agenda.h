@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "floor/base/Fault.h"
+
 inline constexpr double Never = std::numeric_limits<double>::infinity();
 
 struct Task {
@@ -30,6 +32,3 @@ class Agenda {
   double now_ = 0;
   std::vector<std::unique_ptr<Task>> tasks_;
 };
-
-inline std::function<void(const std::string&)> onFault;        // who else wants to hear of it
-void guarded(const char* what, const std::function<void()>&);  // what is thrown ends that callback alone

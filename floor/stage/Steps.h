@@ -5,7 +5,7 @@
 #include <functional>
 #include <optional>
 
-#include "floor/base/Log.h"
+#include "floor/base/Fault.h"
 #include "floor/stage/Node.h"
 
 struct Steps {
@@ -14,15 +14,7 @@ struct Steps {
     std::suspend_never initial_suspend() noexcept { return {}; }
     std::suspend_never final_suspend() noexcept { return {}; }
     void return_void() {}
-    void unhandled_exception() {
-      try {
-        throw;
-      } catch (const std::exception& e) {
-        say("Steps", e.what());
-      } catch (...) {
-        say("Steps", "unknown exception");
-      }
-    }
+    void unhandled_exception() { reportFault("a road of steps", std::current_exception()); }
   };
 };
 

@@ -23,7 +23,9 @@ class Value {
   Value(Map entries) : held_(std::move(entries)) {}
 
   explicit operator bool() const { return held_.index() != 0; }  // is there anything?
-  int64_t number(int64_t otherwise = 0) const;                   // 12, 12.7 or "12"
+  bool isList() const { return std::holds_alternative<List>(held_); }
+  bool isMap() const { return std::holds_alternative<Map>(held_); }
+  int64_t number(int64_t otherwise = 0) const;  // 12, 12.7 or "12"
   double real(double otherwise = 0) const;
   std::string text(std::string_view otherwise = {}) const;  // "12" or 12
   bool yes() const;                                         // true, "true" or a number that is not 0

@@ -43,6 +43,12 @@ void BindPhoneFrame::awaitGift() {
   gift_.after(GiftLimit, [this] { closeLink(); });
 }
 
+// Binding and unbinding end with the wealth record, whatever comes before it.
+void BindPhoneFrame::onForeign(FrameResult complaint) {
+  bool goesOn = question().sub == df::SUB_GP_BIND_MOBILEPHONE || question().sub == df::SUB_GP_UNBIND_MOBILEPHONE;
+  goesOn ? report(std::move(complaint)) : finish(std::move(complaint));
+}
+
 void BindPhoneFrame::onLinkClosed() {
   gift_.stop();
   done_ = alive_ != nullptr;

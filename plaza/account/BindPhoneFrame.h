@@ -30,6 +30,7 @@ class BindPhoneFrame : public ServiceFrame, public std::enable_shared_from_this<
   void awaitGift();
   bool wanted() const override { return alive_ || ServiceFrame::wanted(); }
   void onLinkClosed() override;
+  void onForeign(FrameResult) override;
   bool onReConnect(LinkState before) override { return done_ || ServiceFrame::onReConnect(before); }
 
   BindPhoneView view_;

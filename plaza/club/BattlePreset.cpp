@@ -14,7 +14,7 @@ static void readOptions(const std::string& text, tagCreateConfig& config) {  // 
 
 std::optional<tagCreateConfig> readPreset(const tagIMBattleConfig& preset) {
   auto json = Value::fromJson(preset.szBattleConfig);
-  if (!json) return std::nullopt;
+  if (!json.isMap()) return std::nullopt;
   auto read = [&](const char* name, auto& field) { field = static_cast<std::decay_t<decltype(field)>>(json[name].number()); };
   tagCreateConfig config;
   config.wKindID = preset.wKindID;

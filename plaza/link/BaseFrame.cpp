@@ -17,6 +17,8 @@ static constexpr double Steady = 30;  // a link that lived so long was no failed
 static constexpr int MostCuts = 5;
 static constexpr const char* Unreachable = "当前网络连接失败，请您检查网络状态或尝试重新登录。";
 
+std::string Candidate::host() const { return bIP ? funex::toIP(addr) : domain; }
+
 // ---- Addresses that answered on earlier days
 
 static std::string recordPath() { return writable("logon_record.plist"); }
@@ -56,24 +58,32 @@ bool BaseFrame::onCreateSocket(const std::string& host, uint16_t port) {
   since_ = Stage::the().now();
   bHasRev_ = false;
   become(Connecting);
-  if (overCheck_) overHandler_.after(TIME_OVER, [this] { fail(ERROR_SOCKET_TIMEOUT_EX); });
+  startWatchdog();
   auto linked = link_.bind([this](bool reached) {
     if (!reached) return fail(ERROR_SOCKET_CONNECT);
     become(Connected);
+    if (longLived_) socket_.keepAlive();
     onConnectCompeleted();
   });
   socket_.connect(host, port, std::move(linked),
                   {.message = link_.bind([this](const CCmd_Data& message) { received(message); }),
                    .lost = link_.bind([this] { fail(ERROR_SOCKET_SERVER); }),
-                   .broken = link_.bind([this] { fail(ERROR_SOCKET_RECV); })},
+                   .broken = link_.bind([this] { fail(ERROR_SOCKET_RECV); }),
+                   .silent = link_.bind([this] { fail(ERROR_SOCKET_HEART); }),
+                   .offline = link_.bind([this] { startWatchdog(); })},  // the server's time begins when it can be reached
                   ConnectLimit);
   return true;
+}
+
+void BaseFrame::startWatchdog() {
+  if (overCheck_) overHandler_.after(TIME_OVER, [this] { fail(ERROR_SOCKET_TIMEOUT_EX); });
 }
 
 void BaseFrame::received(const CCmd_Data& message) {
   if (!wanted()) return closeLink();
   if (!std::exchange(bHasRev_, true)) onConnected();
   if (bPlaza_) overHandler_.after(LongWait, [this] { fail(ERROR_SOCKET_TIMEOUT); });  // it may fall silent between two answers
+  if (idle_.running()) setScocketDelayTime(delayTime_);
   onSocketEvent(message);
 }
 
@@ -87,6 +97,7 @@ void BaseFrame::onConnected() {
     saveAgentPlazaRecord();
   } else {
     for (auto& candidate : logonList_) candidate.bUsed = false;
+    tried_.clear();
   }
 }
 
@@ -104,7 +115,13 @@ void BaseFrame::setDelayStop(double seconds) {
   if (isSocketServer() && seconds >= 0) delayStop_.after(seconds, [this] { fail(ERROR_SOCKET_DELAY_STOP); });
 }
 
+void BaseFrame::setScocketDelayTime(double seconds) {
+  delayTime_ = seconds;
+  if (isSocketServer()) idle_.after(seconds, [this] { fail(ERROR_SOCKET_TIMEOUT); });
+}
+
 void BaseFrame::closeLink() {
+  idle_.stop();
   overHandler_.stop();
   delayStop_.stop();
   refresh_.renew();
@@ -117,6 +134,7 @@ void BaseFrame::closeLink() {
 void BaseFrame::onCloseSocket() {
   reports_.renew();
   cuts_ = 0;  // what is begun next has its own luck
+  tried_.clear();
   closeLink();
 }
 
@@ -173,6 +191,7 @@ void BaseFrame::fail(Error error) {
 bool BaseFrame::onConnectPlaza() {
   if (isSocketServer()) return false;
   reConnectCount_ = cuts_ = 0;
+  tried_.clear();
   bPlaza_ = true;
   if (agentList_.empty()) agentList_ = loadAgentPlazaRecord();
   Candidate configured{df::LOGONSERVER, 0, df::LOGONPORT};
@@ -188,7 +207,8 @@ bool BaseFrame::tryNext() {
   auto next = std::ranges::find_if(logonList_, [](auto& candidate) { return !candidate.bUsed; });
   if (next == logonList_.end()) return false;
   next->bUsed = true;
-  return onCreateSocket(next->bIP ? funex::toIP(next->addr) : next->domain, next->port);
+  tried_.push_back(*next);
+  return onCreateSocket(next->host(), next->port);
 }
 
 bool BaseFrame::onReConnect(LinkState) {
@@ -212,10 +232,7 @@ void BaseFrame::onFlushAgent() {
 }
 
 void BaseFrame::takeAgents(std::vector<Candidate> agents) {
-  std::erase_if(agents, [this](auto& agent) {
-    return agent.domain.empty() || !agent.port ||
-           std::ranges::any_of(logonList_, [&](auto& known) { return known.sameDoor(agent); });
-  });
+  std::erase_if(agents, [](auto& agent) { return agent.domain.empty() || !agent.port; });
   std::ranges::shuffle(agents, dice());  // not everybody to the same door
   onFlushAgentResult(std::move(agents));
 }
@@ -223,6 +240,8 @@ void BaseFrame::takeAgents(std::vector<Candidate> agents) {
 void BaseFrame::onFlushAgentResult(std::vector<Candidate> fresh) {
   refresh_.renew();
   overHandler_.stop();
+  std::erase_if(fresh,
+                [this](auto& agent) { return std::ranges::any_of(tried_, [&](auto& known) { return known.sameDoor(agent); }); });
   say(TAG.c_str(), "new agents:", fresh.size());
   if (!fresh.empty() || reConnectCount_ >= reConnectMax_) logonList_ = std::move(fresh);
   for (auto& candidate : logonList_) candidate.bUsed = false;

@@ -20,7 +20,8 @@ struct Candidate {  // an address to try
   uint16_t port = 0;
   bool bIP = false;  // go to addr, not to domain
   bool bUsed = false;
-  bool sameDoor(const Candidate& other) const { return domain == other.domain && port == other.port; }
+  std::string host() const;
+  bool sameDoor(const Candidate& other) const { return host() == other.host() && port == other.port; }
 };
 
 class BaseFrame {
@@ -56,7 +57,8 @@ class BaseFrame {
   bool isSocketServer() const { return state_ != None; }
   void onCloseSocket();  // the owner no longer wants it: nothing more is reported
   bool sendSocketData(const CCmd_Data&);
-  void setDelayStop(double seconds);  // in the background a link lives so much longer; below 0: it stays
+  void setDelayStop(double seconds);         // in the background a link lives so much longer; below 0: it stays
+  void setScocketDelayTime(double seconds);  // from now on so long without a message is a lost line, heartbeats or not
 
  protected:
   virtual void onConnectCompeleted() = 0;  // the line stands: time for the first request
@@ -84,6 +86,7 @@ class BaseFrame {
   std::vector<Candidate> logonList_;
   bool bPlaza_ = false;  // the line goes to the log-on server
   bool overCheck_ = true;
+  bool longLived_ = false;  // heartbeats watch the line
   int reConnectCount_ = 0, reConnectMax_ = 0;
   bool m_bReConnect = false;
   Error lastError_ = ERROR_NULL;  // what ended the line before
@@ -92,6 +95,7 @@ class BaseFrame {
   void become(LinkState);
   void received(const CCmd_Data&);
   void onConnected();
+  void startWatchdog();
   bool tryNext();
   void takeAgents(std::vector<Candidate>);
 
@@ -100,9 +104,10 @@ class BaseFrame {
   LinkState state_ = None;
   Candidate current_;
   std::vector<Candidate> agentList_;  // those that answered on earlier days
+  std::vector<Candidate> tried_;      // since this search began: no refresh brings them again
   bool bHasRev_ = false;
-  double since_ = 0;
+  double since_ = 0, delayTime_ = 0;
   int cuts_ = 0;  // links in a row that broke off soon after their first answer
-  Timer overHandler_, delayStop_;
+  Timer overHandler_, delayStop_, idle_;
   Life link_, refresh_, reports_;
 };

@@ -8,7 +8,8 @@
 
 CGatewayFrame::CGatewayFrame() {
   TAG = "CGatewayFrame";
-  overCheck_ = false;  // it may stay silent for hours
+  overCheck_ = false;  // it may have no message for hours
+  longLived_ = true;
   setCallBack(told_.bind([this](const FrameResult& result) {
     if (auto* listener = agent()) listener->onSocketEventCallBack({result.code, result.message});
   }));

@@ -23,12 +23,12 @@ LogonFrame::LogonFrame(Reply<FrameResult> callback) : BaseFrame(std::move(callba
     answers_.on(main, df::SUB_MB_UPDATE_NOTIFY, [this] { onOldVersion(); });
   }
   listenToLists(answers_);
-  answers_.on(df::MDM_MB_SERVER_LIST, df::SUB_MB_LIST_FINISH, [this] {
-    if (!known_ && request_.main == df::MDM_MB_LOGON) return fail(ERROR_SOCKET_RECV);  // it never said who this is
-    if (remember_) remember_();
-    finish({opreateCode_});
-  });
-  answers_.on(df::MDM_MB_SERVER_LIST, df::SUB_MB_SERVER_FINISH, [this] { finish({opreateCode_}); });
+  for (unsigned sub : {df::SUB_MB_LIST_FINISH, df::SUB_MB_SERVER_FINISH})
+    answers_.on(df::MDM_MB_SERVER_LIST, sub, [this, sub] {
+      if (!known_ && request_.main == df::MDM_MB_LOGON) return fail(ERROR_SOCKET_RECV);  // it never said who this is
+      if (remember_ && sub == df::SUB_MB_LIST_FINISH) remember_();
+      finish({opreateCode_});
+    });
 }
 
 void LogonFrame::onSocketEvent(const CCmd_Data& message) {

@@ -50,7 +50,9 @@ static void onSubCreateOption(const std::vector<tagCreateOptionItem>& options) {
 static void onSubGameOptionInfo(const std::vector<GameOptionBlock>& blocks) {
   for (auto& block : blocks) {
     if (block.szOption.size() <= 2) return;  // an empty description ends the list
-    if (auto special = BattleOptionSpecial::read(block.szOption)) ServerManage.optionSpecialList[block.wKindID] = *special;
+    auto special = BattleOptionSpecial::read(block.szOption);
+    if (!special) return;  // and so does a broken one
+    ServerManage.optionSpecialList[block.wKindID] = *special;
   }
 }
 

@@ -42,6 +42,6 @@ void ServiceFrame::onSocketEvent(const CCmd_Data& message) {
     case MessageTable::Unreadable:
       return finish({-1, BadAnswer});
     case MessageTable::Nobody:
-      return finish({-1, "未知命令码：" + std::to_string(message.main) + "-" + std::to_string(message.sub)});
+      return onForeign({-1, "未知命令码：" + std::to_string(message.main) + "-" + std::to_string(message.sub)});
   }
 }

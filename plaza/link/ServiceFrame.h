@@ -15,10 +15,13 @@ class ServiceFrame : public BaseFrame {
   bool ask(CCmd_Data question);         // a fail-over asks again
   bool askOnce(CCmd_Data question);     // it changes something: a server that falls silent may have done it already
   bool askGateway(CCmd_Data question);  // each gateway of the list is tried once, from the first
-  void changesNow() { once_ = true; }   // from the coming message on
+  const CCmd_Data& question() const { return question_; }
+  void changesNow() { once_ = true; }                                 // from the coming message on
   void onConnectCompeleted() override { sendSocketData(question_); }  // again after every fail-over
   void onSocketEvent(const CCmd_Data&) override;
   bool onReConnect(LinkState before) override;
+
+  virtual void onForeign(FrameResult complaint) { finish(std::move(complaint)); }  // a message that answers nothing
 
   MessageTable answers_;
 

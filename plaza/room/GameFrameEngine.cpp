@@ -13,6 +13,7 @@ static constexpr double OtherServerPause = 1.5;  // the old server gives the sea
 
 GameFrameEngine::GameFrameEngine(RoomHost& host) : host_(host) {
   TAG = "GameFrameEngine";
+  longLived_ = true;
   setCallBack(life_.bind([this](const FrameResult& result) { onGameCallBack(result); }));
   onReConnectEvent = life_.bind([this](int count, int max) {
     if (view_) view_->onReConnectEvent(count, max);

@@ -82,6 +82,7 @@ void GameFrameEngine::listenToTable() {
 void GameFrameEngine::onGameScene(const CCmd_Data& scene) {
   patience_.stop();
   room_.sceneDue = false;
+  setScocketDelayTime(isBattleMode() ? 720 : 360);
   if (!view_ || !view_->playsGame()) return onExitRoom();
   host_.dismissPopWait();
   if (m_bReConnect) view_->onReInit();
@@ -128,6 +129,7 @@ bool GameFrameEngine::standUp(bool forced) {
   return sendSocketData({df::MDM_GR_USER, df::SUB_GR_USER_STANDUP, UserStandUp{getTableID(), getChairID(), forced}});
 }
 bool GameFrameEngine::userReady() {
-  expectAnswer();
+  auto* me = getMeUserItem();
+  if (!me || me->cbUserStatus < df::US_READY) expectAnswer();  // else nothing changes, and the room says nothing
   return sendSocketData({df::MDM_GF_FRAME, df::SUB_GF_USER_READY});
 }

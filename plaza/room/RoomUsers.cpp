@@ -34,6 +34,7 @@ static ClientUserItem userOf(const UserEnter& r) {
   keepScore(user, r);
   user.dGlobalPosLng = r.dGlobalPosLng, user.dGlobalPosLat = r.dGlobalPosLat;
   if (auto name = r.blocks.text(df::DTP_GR_NICK_NAME)) user.szNickName = name->empty() ? Somebody : *name;
+  if (r.blocks.cut == df::DTP_GR_NICK_NAME) user.szNickName = Somebody;
   return user;
 }
 

@@ -43,10 +43,12 @@ static BattleOptionSpecial::Option readOption(const Value& from) {
 
 std::optional<BattleOptionSpecial> BattleOptionSpecial::read(std::string_view json) {
   auto all = Value::fromJson(json);
-  if (!all) return std::nullopt;
+  if (!all.isMap()) return std::nullopt;
   BattleOptionSpecial special;
   for (int64_t i = 1; i <= std::min(all["Count"].number(), MostOptions); ++i) {
-    auto& content = firstOf(all["Data"]["type" + std::to_string(i)], {"Content", "TypeContent"}).list();
+    auto& entry = all["Data"]["type" + std::to_string(i)];
+    if (!entry) return std::nullopt;  // a table would be created with the wrong options
+    auto& content = firstOf(entry, {"Content", "TypeContent"}).list();
     // The last one counts. An empty slot keeps its place, because the values of a table's options go by position.
     special.config.push_back(content.empty() ? Option() : readOption(content.back()));
   }

@@ -52,6 +52,7 @@ void LoggedOnUser::onSaveAccountConfig() const {
 
 void LoggedOnUser::onLoadData(const LogonSuccess& record) {
   static_cast<LogonSuccess&>(*this) = record;
+  if (cbGender > df::GENDER_FEMALE) cbGender = df::GENDER_SECRET;
   szBindMobilePhone = record.blocks.text(df::DTP_BIND_MOBILEPHONE);
   szUserUin = record.blocks.text(df::DTP_USER_UIN);
 }

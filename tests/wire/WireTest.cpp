@@ -36,10 +36,11 @@ TEST(Wire, ACutTailKeepsTheWholeRecords) {
   room.agents = {{1, 8001}, {2, 8002}, {3, 8003}};
   auto bytes = bytesOf(room);
   bytes.resize(bytes.size() - 1);
-  auto read = readRecord<RoomAgent>(bytes);
+  EXPECT_FALSE(readRecord<RoomAgent>(bytes)) << "a room's agents come whole";
+  auto read = readRecord<decltype(room.agents)>(bytes.substr(sizeof room.wServerID));
   ASSERT_TRUE(read);
-  EXPECT_EQ(read->agents.size(), 2U);
-  EXPECT_EQ(read->agents[1].wServicePort, 8002);
+  ASSERT_EQ(read->size(), 2U);
+  EXPECT_EQ(read->back().wServicePort, 8002);
 }
 
 TEST(Wire, AClubsListsComeWholeOrNotAtAll) {

@@ -28,8 +28,7 @@ Evening::Evening(const EveningPlan& plan)
   MyApp::quit = [this] { ++quits; };
   logging::sink = [this](const std::string& line) {
     log += line + "\n";
-    if (line.starts_with("Stage-") && line.find(" ended:") != line.npos) faults.push_back(line);
-    if (line.find("a callback ended early") != line.npos) faults.push_back(line);
+    if (line.starts_with("Fault-")) faults.push_back(line);
     lostLines += line.find("- error ") != line.npos;
   };
 }

@@ -1,6 +1,6 @@
 #include "plaza/home/view/SharePanel.h"
 
-#include "floor/base/Chance.h"
+#include "client/df.h"
 #include "floor/store/Files.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Sprite.h"
@@ -19,7 +19,7 @@ SharePanel::SharePanel(std::function<void()> shared) : shared_(std::move(shared)
 
 void SharePanel::onShareScore(int type) {
   visible = false;
-  auto picture = findFile(roll(0, 1) ? "share_image.png" : "share_image_2.png");
+  auto picture = findFile(df::anyOf(df::SHARE_RES, "share_image.png"));
   Reply<std::string> result = bind([=, this](const std::string& text) { shareResult(type, text); });
   if (!ShareHelp::shareBmpByWeChat(type, picture, result)) showToast(nullptr, "分享调用失败");
 }
