@@ -19,15 +19,6 @@ namespace {
 
 constexpr const char* ListName = "filemd5List.json";
 
-std::string md5(const std::string& bytes) {
-  unsigned char digest[EVP_MAX_MD_SIZE];
-  unsigned size = 0;
-  EVP_Digest(bytes.data(), bytes.size(), digest, &size, EVP_md5(), nullptr);
-  std::string out;
-  for (unsigned i = 0; i < size; ++i) out += {"0123456789abcdef"[digest[i] >> 4], "0123456789abcdef"[digest[i] & 15]};
-  return out;
-}
-
 std::vector<fs::path> filesBelow(const fs::path& folder) {
   std::vector<fs::path> out;
   if (!fs::exists(folder)) return out;
@@ -84,6 +75,15 @@ void pack(const Json& what, const fs::path& media) {
 }
 
 }  // namespace
+
+std::string md5(const std::string& bytes) {
+  unsigned char digest[EVP_MAX_MD_SIZE];
+  unsigned size = 0;
+  EVP_Digest(bytes.data(), bytes.size(), digest, &size, EVP_md5(), nullptr);
+  std::string out;
+  for (unsigned i = 0; i < size; ++i) out += {"0123456789abcdef"[digest[i] >> 4], "0123456789abcdef"[digest[i] & 15]};
+  return out;
+}
 
 void packArchives(const fs::path& versions, const fs::path& media) {
   for (const Json& archive : Json::parse(readFile(versions))) pack(archive, media);

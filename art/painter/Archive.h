@@ -2,6 +2,9 @@
 #pragma once
 
 #include <filesystem>
+#include <string>
 
 // Packs what lies in `media`, whoever made it; does nothing when the archives already hold it.
 void packArchives(const std::filesystem::path& versions, const std::filesystem::path& media);
+
+std::string md5(const std::string& bytes);

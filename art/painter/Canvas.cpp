@@ -18,7 +18,7 @@ struct Spot {
   int x, y, w, h;
 };
 
-Surface render(const Drawing& drawing) {
+Surface render(const Drawing& drawing, int zoom) {
   GError* error = nullptr;
   const auto bytes = reinterpret_cast<const guint8*>(drawing.svg.data());
   const auto check = [&error](bool good) {
@@ -35,8 +35,9 @@ Surface render(const Drawing& drawing) {
     throw std::runtime_error("the drawing has no width and height");
   if (drawing.width > 0) h *= drawing.width / w, w = drawing.width;
 
-  Surface out = blank(static_cast<int>(std::lround(w)), static_cast<int>(std::lround(h)));
+  Surface out = blank(zoom * static_cast<int>(std::lround(w)), zoom * static_cast<int>(std::lround(h)));
   const Pen pen(cairo_create(out.get()), cairo_destroy);
+  cairo_scale(pen.get(), zoom, zoom);
   const RsvgRectangle all{0, 0, w, h};
   check(rsvg_handle_render_document(handle.get(), pen.get(), &all, &error));
   return out;
@@ -76,9 +77,10 @@ void saveFrames(const Picture& picture, const std::vector<Spot>& spots, Spot who
       << "</string></dict>\n</dict>\n</plist>\n";
 }
 
-Surface composed(const Picture& picture, const fs::path& file) {
+Surface composed(const Picture& picture, const fs::path& file, int zoom) {
+  if (picture.drawings.size() == 1) return render(picture.drawings.front(), zoom);
   std::vector<Surface> frames;
-  for (const Drawing& drawing : picture.drawings) frames.push_back(render(drawing));
+  for (const Drawing& drawing : picture.drawings) frames.push_back(render(drawing, zoom));
   Spot whole{};
   const auto square = static_cast<std::size_t>(std::ceil(std::sqrt(static_cast<double>(frames.size()))));
   const auto spots = arranged(frames, picture.isSheet() ? square : frames.size(), whole);
@@ -88,7 +90,7 @@ Surface composed(const Picture& picture, const fs::path& file) {
     cairo_set_source_surface(pen.get(), frames[i].get(), spots[i].x, spots[i].y);
     cairo_paint(pen.get());
   }
-  if (picture.isSheet()) saveFrames(picture, spots, whole, file);
+  if (picture.isSheet() && zoom == 1) saveFrames(picture, spots, whole, file);
   return out;
 }
 
@@ -171,8 +173,10 @@ void checkFonts() {
 
 void paint(const Picture& picture, const fs::path& file) {
   fs::create_directories(file.parent_path());
-  const Surface surface = picture.drawings.size() > 1 ? composed(picture, file) : render(picture.drawings.front());
+  const Surface surface = composed(picture, file, 1);
   checkCells(surface, picture.cell);
   if (picture.words) checkWords(surface, picture.cell.w > 0);
   save(surface, file);
 }
+
+void paintSharp(const Picture& picture, const fs::path& file) { save(composed(picture, file, 2), file); }

@@ -19,3 +19,4 @@ void checkFonts();  // throws with the name of a missing one: its words would co
 
 // Writes the picture, and for a sheet its list of frames beside it.
 void paint(const Picture&, const std::filesystem::path& file);
+void paintSharp(const Picture&, const std::filesystem::path& file);  // at twice the size

@@ -5,6 +5,7 @@
 #include <mutex>
 #include <thread>
 
+#include "Archive.h"
 #include "Canvas.h"
 
 namespace fs = std::filesystem;
@@ -77,4 +78,28 @@ Work bringUpToDate(const std::vector<Picture>& pictures, const fs::path& folder,
   for (const auto& [file, digest] : old) removePicture(folder / file);
   if (!changed.empty() || !old.empty()) saveNotes(notes, folder);
   return {static_cast<int>(changed.size()), static_cast<int>(old.size())};
+}
+
+Work sharpen(const std::vector<Picture>& pictures, const fs::path& folder) {
+  constexpr int MostPixels = 300'000;
+  const fs::path twins = folder / "client/sharp";
+  fs::create_directories(twins);
+  std::map<fs::path, const Picture*> wanted;
+  for (const Picture& picture : pictures)
+    if (picture.file.ends_with(".png")) wanted[twins / (md5(readFile(folder / picture.file)) + ".png")] = &picture;
+
+  Work work;
+  for (const auto& twin : fs::directory_iterator(twins))
+    if (!wanted.erase(twin.path())) work.removed += fs::remove(twin.path());
+  const std::vector<std::pair<fs::path, const Picture*>> jobs(wanted.begin(), wanted.end());
+  std::atomic<int> painted = 0;
+  onAllCores(jobs.size(), [&](std::size_t i) {
+    const auto& [twin, picture] = jobs[i];
+    const Surface small = load(folder / picture->file);
+    if (cairo_image_surface_get_width(small.get()) * cairo_image_surface_get_height(small.get()) > MostPixels) return;
+    paintSharp(*picture, twin);
+    ++painted;
+  });
+  work.painted = painted;
+  return work;
 }

@@ -11,3 +11,6 @@ struct Work {
 };
 
 Work bringUpToDate(const std::vector<Picture>&, const std::filesystem::path& folder, std::vector<Trouble>& troubles);
+
+// Twins of twice the size for large windows, named by the MD5 of the small picture's file. Scenery and large panels get none.
+Work sharpen(const std::vector<Picture>&, const std::filesystem::path& folder);

@@ -1,4 +1,4 @@
-// Makes the client's pictures: painter [--sheets FOLDER] [MEDIA FOLDER]
+// Makes the client's pictures: painter [--sharp] [--sheets FOLDER] [MEDIA FOLDER]
 #include <algorithm>
 #include <chrono>
 #include <iostream>
@@ -17,7 +17,7 @@ void copyPages(const fs::path& from, const fs::path& to) {
   fs::copy(from, to, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
 }
 
-int run(const fs::path& media, const fs::path& sheets) {
+int run(const fs::path& media, const fs::path& sheets, bool sharp) {
   const auto start = std::chrono::steady_clock::now();
   const fs::path catalogue = "art/catalogue.tsv";
   std::vector<Trouble> troubles;
@@ -31,6 +31,7 @@ int run(const fs::path& media, const fs::path& sheets) {
   std::cout << "painted " << work.painted << " of " << pictures.size() << " pictures in " << took.count() << " s\n";
   copyPages("art/pages", media / "plaza/res/info");
   packArchives("art/archives.json", media);
+  if (troubles.empty() && sharp) std::cout << "painted " << sharpen(pictures, media).painted << " at twice the size\n";
   if (troubles.empty() && !sheets.empty()) makeContactSheets(pictures, media, sheets);
   return troubles.empty() ? 0 : 1;
 }
@@ -39,13 +40,16 @@ int run(const fs::path& media, const fs::path& sheets) {
 
 int main(int count, char** words) try {
   fs::path media = "build/media", sheets;
+  bool sharp = false;
   for (int i = 1; i < count; ++i) {
     if (std::string_view(words[i]) == "--sheets" && i + 1 < count)
       sheets = words[++i];
+    else if (std::string_view(words[i]) == "--sharp")
+      sharp = true;
     else
       media = words[i];
   }
-  return run(media, sheets);
+  return run(media, sheets, sharp);
 } catch (const std::exception& error) {
   std::cerr << "painter: " << error.what() << '\n';
   return 1;

@@ -3,7 +3,9 @@
 #include <SDL.h>
 #include <poll.h>
 
+#include <algorithm>
 #include <atomic>
+#include <cmath>
 #include <condition_variable>
 #include <ctime>
 #include <thread>
@@ -13,14 +15,26 @@
 #include "floor/loop/Loop.h"
 #include "floor/sound/Sound.h"
 #include "floor/store/Settings.h"
+#include "floor/widget/Desktop.h"
 
 static bool ending = false;
-static constexpr double FrameTime = 1. / 60;
+static constexpr double FrameTime = 1. / 60, OrnamentFrameTime = 1. / 20;
+static constexpr double WheelStep = 90;    // how far one notch scrolls
+static constexpr double SharpFrom = 1.15;  // pixels for one unit, from which the large pictures are drawn
 
 static double sinceBoot() {  // runs on while the phone sleeps
   timespec now;
   clock_gettime(CLOCK_BOOTTIME, &now);
   return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
+}
+
+// Where the stage lies in a window. A phone stretches it over the screen; a desktop window of another shape gets bars.
+static Rect stageIn(int w, int h) {
+  std::string_view system = SDL_GetPlatform();
+  if (system == "Android" || system == "iOS") return {0, 0, double(w), double(h)};
+  double scale = std::min(w / Screen.w, h / Screen.h);
+  double x = std::floor((w - Screen.w * scale) / 2), y = std::floor((h - Screen.h * scale) / 2);
+  return {x, y, w - 2 * x, h - 2 * y};
 }
 
 struct App::Inside {
@@ -30,7 +44,7 @@ struct App::Inside {
   double began = sinceBoot();
   Frame now, shown, old;
   bool again = true;  // the window wants its picture whatever the tree says
-  double lastFade = 0;
+  double lastFade = 0, lastFrame = 0;
 
   // Wakes the window's wait when something outside is ready; then waits until it was handed out.
   std::thread watcher;
@@ -72,6 +86,17 @@ struct App::Inside {
   const Node* typing = nullptr;  // the field that the keyboard is open for
   void handOn(Stage&, const SDL_Event&, const AppEvents&);
   void listenForText(Stage&);
+  double due(const Agenda&) const;
+  void show(Stage&);
+  Rect place() const {  // in the units of the mouse
+    int w = 1, h = 1;
+    SDL_GetWindowSize(window, &w, &h);
+    return stageIn(w, h);
+  }
+  Point onStage(int x, int y) const {
+    Rect in = place();
+    return {(x - in.x) * Screen.w / in.w, Screen.h - (y - in.y) * Screen.h / in.h};
+  }
 };
 
 // Without a display SDL would draw where nobody looks; only whoever asks for that gets it.
@@ -128,6 +153,8 @@ static void press(Stage& stage, const SDL_KeyboardEvent& key) {
     case SDLK_RETURN:
     case SDLK_KP_ENTER:
       return stage.press(Key::Return);
+    case SDLK_TAB:
+      return focusNextField(key.keysym.mod & KMOD_SHIFT ? -1 : 1);
     case SDLK_v:
       if (key.keysym.mod & KMOD_CTRL)
         if (char* text = SDL_GetClipboardText()) {
@@ -138,21 +165,21 @@ static void press(Stage& stage, const SDL_KeyboardEvent& key) {
 }
 
 void App::Inside::handOn(Stage& stage, const SDL_Event& e, const AppEvents& events) {
-  int w = 1, h = 1;
-  SDL_GetWindowSize(window, &w, &h);
-  auto place = [&](int x, int y) { return Point{x * Screen.w / w, Screen.h - y * Screen.h / h}; };
   switch (e.type) {
     case SDL_QUIT:
       ending = true;
       break;
     case SDL_MOUSEBUTTONDOWN:
-      if (e.button.button == SDL_BUTTON_LEFT) stage.touch({Touch::Began, place(e.button.x, e.button.y)});
+      if (e.button.button == SDL_BUTTON_LEFT) stage.touch({Touch::Began, onStage(e.button.x, e.button.y)});
       break;
     case SDL_MOUSEMOTION:
-      if (e.motion.state & SDL_BUTTON_LMASK) stage.touch({Touch::Moved, place(e.motion.x, e.motion.y)});
+      if (e.motion.state & SDL_BUTTON_LMASK) stage.touch({Touch::Moved, onStage(e.motion.x, e.motion.y)});
       break;
     case SDL_MOUSEBUTTONUP:
-      if (e.button.button == SDL_BUTTON_LEFT) stage.touch({Touch::Ended, place(e.button.x, e.button.y)});
+      if (e.button.button == SDL_BUTTON_LEFT) stage.touch({Touch::Ended, onStage(e.button.x, e.button.y)});
+      break;
+    case SDL_MOUSEWHEEL:
+      scrollUnder(onStage(e.wheel.mouseX, e.wheel.mouseY), (e.wheel.preciseX - e.wheel.preciseY) * WheelStep);
       break;
     case SDL_KEYDOWN:
       press(stage, e.key);
@@ -187,23 +214,53 @@ void App::Inside::listenForText(Stage& stage) {
   if (typing == stage.focus()) return;
   typing = stage.focus();
   if (!typing) return SDL_StopTextInput();
-  int w = 1, h = 1;
-  SDL_GetWindowSize(window, &w, &h);
+  Rect in = place();
+  double kx = in.w / Screen.w, ky = in.h / Screen.h;
   Point low = typing->toStage({0, 0}), high = typing->toStage({typing->width(), typing->height()});
-  SDL_Rect place{int(low.x * w / Screen.w), int((Screen.h - high.y) * h / Screen.h), int((high.x - low.x) * w / Screen.w),
-                 int((high.y - low.y) * h / Screen.h)};
-  SDL_SetTextInputRect(&place);
+  SDL_Rect field{int(in.x + low.x * kx), int(in.y + (Screen.h - high.y) * ky), int((high.x - low.x) * kx),
+                 int((high.y - low.y) * ky)};
+  SDL_SetTextInputRect(&field);
   SDL_StartTextInput();
+}
+
+// When the loop must wake if nothing comes from outside.
+double App::Inside::due(const Agenda& agenda) const {
+  if (agenda.lively()) return lastFrame + FrameTime;
+  if (agenda.moving()) return std::clamp(agenda.next(), lastFrame + FrameTime, lastFrame + OrnamentFrameTime);
+  return agenda.next();
+}
+
+void App::Inside::show(Stage& stage) {
+  int w, h;
+  SDL_GL_GetDrawableSize(window, &w, &h);
+  Rect pixels = stageIn(w, h);
+  Point scale{pixels.w / Screen.w, pixels.h / Screen.h};
+  Picture::useSharp(scale.y >= SharpFrom);
+  auto tree = [&](Scene* scene, Frame& into) {
+    Painter painter(into, scale);
+    if (scene) painter.tree(*scene);
+    into.era = Atlas::the().era();
+  };
+  Atlas::the().keepPacked([&] {
+    tree(stage.fading(), old);
+    tree(stage.scene(), now);
+  });
+  lastFrame = clock();  // also when what moves changes nothing in sight
+  if (!again && now == shown && lastFade == stage.fade) return;
+  canvas->draw(old, now, stage.fade, pixels);
+  SDL_GL_SwapWindow(window);
+  if (shown.corners.empty()) say("App", "first picture");
+  std::swap(shown, now);
+  lastFade = stage.fade;
+  again = false;
 }
 
 int App::run(AppEvents events) {
   if (!good()) return 1;
   useSoundDevice();
   Inside& in = *in_;
-  double nextFrame = 0;
   while (!ending) {
-    double now = in.clock(), due = stage.agenda.moving() ? std::max(nextFrame, now) : stage.agenda.next();
-    double sleep = std::min(std::max(due - now, 0.), 3600.);
+    double sleep = std::clamp(in.due(stage.agenda) - in.clock(), 0., 3600.);
     SDL_Event e;
     bool any = in.again && in.shown.corners.empty() ? SDL_PollEvent(&e) : SDL_WaitEventTimeout(&e, int(sleep * 1000 + .999));
     stage.advance(in.clock());  // first the clock: a touch after a pause must not bear an old time
@@ -214,26 +271,8 @@ int App::run(AppEvents events) {
         in.handOn(stage, e, events);
     stage.turnEnded();
     in.listenForText(stage);
-    if (!stage.scene() || (in.clock() < nextFrame && stage.agenda.moving())) continue;
-
-    int w, h;
-    SDL_GL_GetDrawableSize(in.window, &w, &h);
-    Point scale{w / Screen.w, h / Screen.h};
-    auto tree = [&](Scene* scene, Frame& into) {
-      Painter painter(into, scale);
-      if (scene) painter.tree(*scene);
-      into.era = Atlas::the().era();
-    };
-    tree(stage.fading(), in.old);
-    tree(stage.scene(), in.now);
-    nextFrame = in.clock() + FrameTime;  // also when what moves changes nothing in sight
-    if (!in.again && in.now == in.shown && in.lastFade == stage.fade) continue;
-    in.canvas->draw(in.old, in.now, stage.fade, w, h);
-    SDL_GL_SwapWindow(in.window);
-    if (in.shown.corners.empty()) say("App", "first picture");
-    std::swap(in.shown, in.now);
-    in.lastFade = stage.fade;
-    in.again = false;
+    bool tooSoon = stage.agenda.moving() && in.clock() < in.lastFrame + FrameTime;
+    if (stage.scene() && !tooSoon) in.show(stage);
   }
   saveSettings();
   return 0;

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
+#include <utility>
 
 #include "floor/base/Log.h"
 #include "floor/draw/Changes.h"
@@ -70,23 +71,24 @@ static void sample(int how) {
 void Canvas::textures() {
   static constexpr int Step = 256;
   Atlas& atlas = Atlas::the();
-  bool afresh = era_ != atlas.era();
-  era_ = atlas.era();
+  if (std::exchange(era_, atlas.era()) != atlas.era()) {
+    for (auto& texture : pages_) glDeleteTextures(1, &texture.name);
+    pages_.clear();
+  }
   for (std::size_t i = 0; i < atlas.pages().size(); ++i) {
     Atlas::Page& page = atlas.pages()[i];
     if (i == pages_.size()) pages_.emplace_back();
     auto& [name, height] = pages_[i];
-    if (!afresh && height && page.dirtyFrom == page.dirtyTo) continue;
+    if (height && page.dirtyFrom == page.dirtyTo) continue;
     if (!name) glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
-    int filled = *std::ranges::max_element(page.skyline);
-    bool grows = filled > height;
-    if (grows) {
+    int filled = page.filled();
+    if (filled > height) {
       height = (filled + Step - 1) / Step * Step;
       sample(GL_LINEAR);
       glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, Atlas::Width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+      page.dirtyFrom = 0, page.dirtyTo = filled;
     }
-    if (grows || afresh) page.dirtyFrom = 0, page.dirtyTo = filled;
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, page.dirtyFrom, Atlas::Width, page.dirtyTo - page.dirtyFrom, GL_RGBA, GL_UNSIGNED_BYTE,
                     page.pixels.get() + std::size_t(page.dirtyFrom) * Atlas::Width);
     page.dirtyFrom = page.dirtyTo;
@@ -131,7 +133,8 @@ void Canvas::sheet(int width, int height) {
   last_ = {};
 }
 
-void Canvas::draw(const Frame& below, const Frame& above, double fade, int width, int height) {
+void Canvas::draw(const Frame& below, const Frame& above, double fade, const Rect& place) {
+  int left = int(place.x), low = int(place.y), width = int(place.w), height = int(place.h);
   sheet(width, height);
   textures();
   glBindFramebuffer(GL_FRAMEBUFFER, sheet_);
@@ -152,5 +155,6 @@ void Canvas::draw(const Frame& below, const Frame& above, double fade, int width
 
   glBindFramebuffer(GL_READ_FRAMEBUFFER, sheet_);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glBlitFramebuffer(0, 0, width, height, 0, height, width, 0, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  if (left || low) glClear(GL_COLOR_BUFFER_BIT);  // the bars
+  glBlitFramebuffer(0, 0, width, height, left, low + height, left + width, low, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }

@@ -6,8 +6,9 @@
 
 class Canvas {
  public:
-  Canvas();                                                                               // wants a current context
-  void draw(const Frame& below, const Frame& above, double fade, int width, int height);  // fade: how much of below shows
+  Canvas();  // wants a current context
+  // fade: how much of below shows. place: of the stage in the window, in pixels.
+  void draw(const Frame& below, const Frame& above, double fade, const Rect& place);
   void forget();  // the phone took the context: everything is sent again
 
  private:

@@ -10,12 +10,24 @@ Atlas& Atlas::the() {
   return atlas;
 }
 
+int Atlas::Page::filled() const { return *std::ranges::max_element(skyline); }
+
 void Atlas::empty() {
   ++era_;
   pages_.clear();
+  needed_ = 1;
 }
+
 void Atlas::freshen() {
-  if (pages_.size() > 1) empty();
+  if (!pages_.empty() && pages_[0].filled() > Height / 2) empty();
+}
+
+void Atlas::keepPacked(const std::function<void()>& paint) {
+  paint();
+  if (pages_.size() <= needed_) return;
+  empty();
+  paint();
+  needed_ = std::max<std::size_t>(1, pages_.size());
 }
 
 Atlas::Page& Atlas::newPage() {

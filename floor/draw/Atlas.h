@@ -1,6 +1,7 @@
 // Pictures and glyphs packed into few big pages, so that a whole screen is one draw call.
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -17,6 +18,7 @@ class Atlas {
     std::unique_ptr<uint32_t, void (*)(void*)> pixels;
     std::vector<int> skyline;        // in columns of Step pixels: how high each is filled
     int dirtyFrom = 0, dirtyTo = 0;  // rows that the texture has not seen yet
+    int filled() const;
   };
   static Atlas& the();
 
@@ -26,7 +28,9 @@ class Atlas {
   std::vector<Page>& pages() { return pages_; }
   unsigned era() const { return era_; }
   void empty();    // everything is packed afresh when it is next drawn
-  void freshen();  // at a change of pages: back to one page if there are more
+  void freshen();  // at a change of pages: empties it if much of it is used, so that memory is given back
+  // Runs `paint`. If that has spilled onto another page, packs afresh what is in sight and runs it again.
+  void keepPacked(const std::function<void()>& paint);
 
  private:
   static constexpr int Step = 4;
@@ -34,4 +38,5 @@ class Atlas {
   Page& newPage();
   std::vector<Page> pages_;
   unsigned era_ = 1;
+  std::size_t needed_ = 1;  // pages that the screen filled when it was last packed afresh
 };

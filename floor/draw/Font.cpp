@@ -8,6 +8,7 @@
 
 #include <cmath>
 #include <cstdlib>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -21,15 +22,17 @@ struct Font::Inside {
   std::unordered_map<uint64_t, Glyph> glyphs;
   unsigned era = 0;
   double sx = 1, sy = 1;
+  std::optional<FT_Face> symbols;       // opened for the first sign that the main font lacks
+  FT_Face faceOf(char32_t, bool bold);  // none: the sign is left out
 };
 
 namespace {
 // A phone ships the file and names it; elsewhere the system knows where it lies.
-FT_Face openFace(FT_Library library, bool bold) {
+FT_Face openFace(FT_Library library, const char* setting, const char* name) {
   FT_Face face = nullptr;
-  if (const char* file = std::getenv(bold ? "QINGLAN_FONT_BOLD" : "QINGLAN_FONT"))
+  if (const char* file = std::getenv(setting))
     if (!FT_New_Face(library, file, 0, &face)) return face;
-  FcPattern* wanted = FcNameParse(reinterpret_cast<const FcChar8*>(bold ? "Noto Sans CJK SC:bold" : "Noto Sans CJK SC:regular"));
+  FcPattern* wanted = FcNameParse(reinterpret_cast<const FcChar8*>(name));
   FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
   FcDefaultSubstitute(wanted);
   FcResult result;
@@ -42,7 +45,7 @@ FT_Face openFace(FT_Library library, bool bold) {
     FcPatternDestroy(found);
   }
   FcPatternDestroy(wanted);
-  if (!face) sayOnce("Font", "no font found: texts stay empty");
+  if (!face) sayOnce("Font", "not found:", name);
   return face;
 }
 }  // namespace
@@ -54,18 +57,28 @@ Font& Font::the() {
 
 Font::Font() : in_(new Inside) {
   FT_Init_FreeType(&in_->library);
-  for (int bold : {0, 1}) {
-    in_->faces[bold] = openFace(in_->library, bold);
-    in_->widths[bold].assign(0x10000, -1);
-  }
+  in_->faces[0] = openFace(in_->library, "QINGLAN_FONT", "Noto Sans CJK SC:regular");
+  in_->faces[1] = openFace(in_->library, "QINGLAN_FONT_BOLD", "Noto Sans CJK SC:bold");
+  for (auto& widths : in_->widths) widths.assign(0x10000, -1);
+}
+
+static bool shapesNeighbour(char32_t sign) {  // joiners, variation selectors and skin tones have no picture of their own
+  return sign == 0x200d || (sign >= 0xfe00 && sign <= 0xfe0f) || (sign >= 0x1f3fb && sign <= 0x1f3ff);
+}
+
+FT_Face Font::Inside::faceOf(char32_t sign, bool bold) {
+  if (shapesNeighbour(sign)) return nullptr;
+  if (faces[bold] && FT_Get_Char_Index(faces[bold], sign)) return faces[bold];
+  if (!symbols) symbols = openFace(library, "QINGLAN_FONT_SYMBOLS", "Symbola");
+  return *symbols && FT_Get_Char_Index(*symbols, sign) ? *symbols : nullptr;
 }
 
 double Font::advance(char32_t sign, bool bold) {
   if (sign == '\n') return 0;
   float* known = sign < 0x10000 ? &in_->widths[bold][sign] : nullptr;
   if (known && *known >= 0) return *known;
-  FT_Face face = in_->faces[bold];
-  double width = 1;
+  FT_Face face = in_->faceOf(sign, bold);
+  double width = 0;
   if (face && !FT_Load_Char(face, sign, FT_LOAD_NO_SCALE | FT_LOAD_NO_BITMAP))
     width = double(face->glyph->metrics.horiAdvance) / face->units_per_EM;
   if (known) *known = float(width);
@@ -87,8 +100,8 @@ const Glyph& Font::glyph(char32_t sign, double points, bool bold, int outline) {
   uint64_t key = sign | uint64_t(std::lround(points * 4)) << 21 | uint64_t(outline) << 40 | uint64_t(bold) << 48;
   auto [at, fresh] = in_->glyphs.try_emplace(key);
   Glyph& g = at->second;
-  FT_Face face = in_->faces[bold];
-  if (!fresh || !face) return g;
+  FT_Face face = fresh ? in_->faceOf(sign, bold) : nullptr;
+  if (!face) return g;
   FT_Set_Char_Size(face, FT_F26Dot6(std::lround(points * in_->sx * 64)), FT_F26Dot6(std::lround(points * in_->sy * 64)), 72, 72);
   FT_Glyph shape = nullptr;
   if (FT_Load_Char(face, sign, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) || FT_Get_Glyph(face->glyph, &shape)) return g;

@@ -103,11 +103,12 @@ void Painter::quad(const Atlas::Slot& slot, Rect on, Rect from, Colour colour, b
 void Painter::picture(const Picture& picture, Rect r, Caps caps) {
   if (!picture) return;
   const Atlas::Slot& slot = picture.slot();
-  Size s = picture.size();
+  Size s{double(slot.w), double(slot.h)};
   if (caps == Caps{}) return quad(slot, r, {0, 0, s.w, s.h});
+  double k = s.w / picture.size().w;  // pixels of the atlas for one of the picture
   double kx = std::min(1., r.w / std::max(1., caps.left + caps.right)),
          ky = std::min(1., r.h / std::max(1., caps.top + caps.bottom));
-  double fromX[4] = {0, caps.left, s.w - caps.right, s.w}, fromY[4] = {0, caps.top, s.h - caps.bottom, s.h};
+  double fromX[4] = {0, caps.left * k, s.w - caps.right * k, s.w}, fromY[4] = {0, caps.top * k, s.h - caps.bottom * k, s.h};
   double toX[4] = {r.x, r.x + caps.left * kx, r.x + r.w - caps.right * kx, r.x + r.w};
   double toY[4] = {r.y + r.h, r.y + r.h - caps.top * ky, r.y + caps.bottom * ky, r.y};
   const Affine& at = look_.at;
@@ -129,22 +130,22 @@ void Painter::fill(Rect r, Colour colour) {
 }
 
 void Painter::dimmed(const Picture& picture, Rect r) {
-  Size s = picture.size();
-  if (picture) quad(picture.slot(), r, {0, 0, s.w, s.h}, {0, 0, 0, 45});
+  if (!picture) return;
+  const Atlas::Slot& slot = picture.slot();
+  quad(slot, r, {0, 0, double(slot.w), double(slot.h)}, {0, 0, 0, 45});
 }
 
 void Painter::wedge(const Picture& picture, Rect r, double part) {
   if (!picture || part <= 0) return;
   if (part >= 1) return this->picture(picture, r);
   const Atlas::Slot& slot = picture.slot();
-  Size s = picture.size();
   auto at = [&](double turn) {  // where the ray leaves the box, 0 to 1 across and up
     double a = turn * 2 * std::numbers::pi, x = std::sin(a), y = std::cos(a), k = .5 / std::max(std::abs(x), std::abs(y));
     return Point{.5 + x * k, .5 + y * k};
   };
   auto vertex = [&](Point q) {
     Point p = look_.at({r.x + q.x * r.w, r.y + q.y * r.h});
-    return Vertex{p.x, p.y, slot.x + q.x * s.w, slot.y + (1 - q.y) * s.h};
+    return Vertex{p.x, p.y, slot.x + q.x * slot.w, slot.y + (1 - q.y) * slot.h};
   };
   for (double from = 0; from < part; from += .125) {  // an eighth never holds a corner of the box inside
     Vertex v[16] = {vertex(Centre), vertex(at(from)), vertex(at(std::min(from + .125, part)))};

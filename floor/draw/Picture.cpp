@@ -3,8 +3,10 @@
 #include <cstdio>
 #include <deque>
 #include <unordered_map>
+#include <utility>
 
 #include "floor/base/Log.h"
+#include "floor/store/Digest.h"
 #include "floor/store/Files.h"
 #include "floor/store/Value.h"
 
@@ -24,6 +26,7 @@ struct Store {
   std::unordered_map<std::string, uint32_t, Hash, std::equal_to<>> byName;
   uint32_t lastBase = 0;  // strips are cut cell after cell: keep the last one decoded
   Image lastImage;
+  bool sharp = false;
 };
 Store& store() {
   static Store s;
@@ -61,13 +64,16 @@ Image pixels(uint32_t id) {
   Entry& e = s.all[id];
   if (!e.base) {
     if (!fileExists(e.file)) look(e);  // its folder went: another one may have it
-    return loadImage(e.file);
+    Image twin = s.sharp ? loadImage(findFile("sharp/" + getFileMd5(e.file) + ".png")) : Image();
+    return twin ? std::move(twin) : loadImage(e.file);
   }
   if (s.lastBase != e.base) {
     s.lastImage = pixels(e.base);
     s.lastBase = e.base;
   }
-  return e.across ? rounded(s.lastImage, e.across) : part(s.lastImage, e.x, e.y, e.w, e.h);
+  if (e.across) return rounded(s.lastImage, e.across * (s.sharp ? 2 : 1));
+  int k = s.lastImage.w == 2 * s.all[e.base].w ? 2 : 1;
+  return part(s.lastImage, e.x * k, e.y * k, e.w * k, e.h * k);
 }
 }  // namespace
 
@@ -150,6 +156,12 @@ void Picture::drop(std::string_view name) {
   s.lastBase = 0;
   for (uint32_t id = 1; id < s.all.size(); ++id)
     if (id == known->second || s.all[id].base == known->second) s.all[id].slot = {};
+}
+
+void Picture::useSharp(bool on) {
+  if (std::exchange(store().sharp, on) == on) return;
+  store().lastBase = 0;
+  Atlas::the().empty();
 }
 
 const Atlas::Slot& Picture::slot() const {

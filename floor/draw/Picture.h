@@ -24,7 +24,10 @@ class Picture {
   static bool exists(std::string_view name);
   static void drop(std::string_view name);  // read it afresh
   static void dropAll();                    // after an update
-  const Atlas::Slot& slot() const;
+  // For large windows: draws twins of twice the size, where there are any. A twin is "sharp/<MD5 of the picture's file>.png",
+  // so a picture that an update has replaced has none.
+  static void useSharp(bool);
+  const Atlas::Slot& slot() const;  // of a twin: twice as large as size()
 
   std::string_view words() const;  // what is written on it, where somebody has said so
   static void say(std::string_view name, std::string words);

@@ -72,6 +72,7 @@ struct Row : Motion {  // one after the other, some times over
   }
   double due() const override { return all.empty() ? 0 : all[at].motion->due(); }
   bool smooth() const override { return !all.empty() && all[at].motion->smooth(); }
+  bool calm() const override { return times < 0 || (!all.empty() && all[at].motion->calm()); }
 };
 
 struct Side : Motion {  // all at once, until the last has ended
@@ -143,6 +144,7 @@ Action rotateBy(double degrees, double s) {
     return [&n, from = n.rotation, degrees](double part) { n.rotation = std::fmod(from + degrees * part, 360); };
   });
 }
+Action spin(double s) { return repeat(std::numeric_limits<int>::max(), rotateBy(360, s)); }
 Action hide() {
   return now([](Node& n) { n.visible = false; });
 }

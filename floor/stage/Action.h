@@ -35,6 +35,7 @@ Action fadeTo(int opacity, double seconds);
 Action fadeIn(double seconds);
 Action fadeOut(double seconds);
 Action rotateBy(double degrees, double seconds);
+Action spin(double secondsEachTurn);  // without end, and unlike forever() at the full frame rate
 Action hide();
 Action removeSelf();
 
@@ -57,6 +58,6 @@ Action repeat(int times, A... a) {
   return repeatOf(times, steps(std::move(a)...));
 }
 template <class... A>
-Action forever(A... a) {
+Action forever(A... a) {  // an ornament: it is drawn about 20 times a second
   return repeatOf(-1, steps(std::move(a)...));
 }

@@ -38,8 +38,11 @@ double Agenda::next() const {
   return first;
 }
 
-bool Agenda::moving() const {
-  return std::ranges::any_of(tasks_, [](auto& t) { return t && t->smooth && !t->life.expired() && t->seen(); });
+static bool moves(const std::unique_ptr<Task>& t) { return t && t->smooth && !t->life.expired() && t->seen(); }
+
+bool Agenda::moving() const { return std::ranges::any_of(tasks_, moves); }
+bool Agenda::lively() const {
+  return std::ranges::any_of(tasks_, [](auto& t) { return moves(t) && !t->calm; });
 }
 
 void Agenda::advance(double to, const std::function<void()>& afterEach) {

@@ -14,6 +14,7 @@ struct Task {
   std::weak_ptr<void> life;  // ends with its owner
   double due = 0;            // the next moment at which something must happen exactly
   bool smooth = false;       // also changes between those moments: wants every frame
+  bool calm = false;         // an endless ornament: fewer frames will do
   virtual ~Task() = default;
   virtual bool step(double now) = 0;          // false: done
   virtual bool seen() const { return true; }  // what is hidden needs no frames
@@ -26,6 +27,7 @@ class Agenda {
   void add(std::weak_ptr<void> life, double seconds, bool again, std::function<void()>);
   double next() const;                                              // when it must be woken at the latest
   bool moving() const;                                              // does anything want every frame?
+  bool lively() const;                                              // is more moving than ornaments?
   void advance(double to, const std::function<void()>& afterEach);  // in the order of time, each thing at its own moment
 
  private:

@@ -9,4 +9,5 @@ struct Motion {
   virtual double step(Node&, double now) = 0;  // the moment at which it ended, or Never while it goes on
   virtual double due() const = 0;              // the next moment it must not miss
   virtual bool smooth() const { return false; }
+  virtual bool calm() const { return false; }
 };

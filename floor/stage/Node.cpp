@@ -125,6 +125,7 @@ struct Running : Task {
   void look() {
     due = road.motion->due();
     smooth = road.motion->smooth();
+    calm = road.motion->calm();
   }
   bool step(double now) override {
     if (road.motion->step(node, now) != Never) return false;

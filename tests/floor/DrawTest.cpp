@@ -3,8 +3,10 @@
 #include <random>
 
 #include "floor/draw/Changes.h"
+#include "floor/draw/Font.h"
 #include "floor/draw/Raster.h"
 #include "floor/drive/Driver.h"
+#include "floor/store/Digest.h"
 #include "floor/widget/Label.h"
 #include "floor/widget/Sprite.h"
 #include "tests/support/TestFolder.h"
@@ -101,4 +103,42 @@ TEST(Picture, IsReadAfreshOnceItWasDropped) {
     Picture::drop(file);
     EXPECT_EQ(across(), side);
   }
+}
+
+TEST(Atlas, WhatIsInSightComesBackOntoOnePage) {
+  Driver run;
+  auto& scene = run.show<Scene>();
+  scene.add<Sprite>(Middle, "ui/page");
+  Atlas& atlas = Atlas::the();
+  atlas.empty();
+  frameOf(scene);
+  while (atlas.pages().size() < 2) atlas.put(Image(1000, 1000));  // pictures of pages long gone
+  scene.add<Sprite>(Middle, "ui/panel");
+  Frame frame;
+  atlas.keepPacked([&] { frame = frameOf(scene); });
+  EXPECT_EQ(frame.runs.size(), 1u);
+  EXPECT_EQ(atlas.pages().size(), 1u);
+}
+
+TEST(Picture, HasASharpTwinOnlyWhileItsFileIsTheSame) {
+  TestFolder folder;
+  searchFolders().push_back(folder.path);
+  createDirectory(folder / "sharp");
+  saveImage(Image(20, 10), folder / "twinned.png");
+  saveImage(Image(40, 20), folder / ("sharp/" + getFileMd5(folder / "twinned.png") + ".png"));
+  Picture strip("twinned");
+  EXPECT_EQ(strip.slot().w, 20);
+  Picture::useSharp(true);
+  EXPECT_EQ(strip.size().w, 20);
+  EXPECT_EQ(strip.cell(1, {10, 10}).slot().w, 20);
+  saveImage(Image(20, 12), folder / "twinned.png");  // an update
+  Picture::drop("twinned");
+  EXPECT_EQ(strip.slot().w, 20);
+  Picture::useSharp(false);
+  searchFolders().pop_back();
+}
+
+TEST(Font, DrawsEmojiAndNoBoxForWhatItLacks) {
+  EXPECT_GT(Font::the().glyph(U'😀', 24, false, 0).slot.w, 10);
+  EXPECT_EQ(textWidth("青\U0010FFF0\uFE0F", 24), textWidth("青", 24));
 }

@@ -5,6 +5,7 @@
 #include "floor/drive/Driver.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Choices.h"
+#include "floor/widget/Desktop.h"
 #include "floor/widget/Label.h"
 #include "floor/widget/List.h"
 #include "floor/widget/Modal.h"
@@ -166,4 +167,35 @@ TEST(Stage, SurvivesTheMonkey) {
     }
   }
   EXPECT_GT(tricks, 300'000);
+}
+
+TEST(Stage, OrnamentsAloneAreNotLively) {
+  Driver run;
+  auto& scene = run.show<Scene>();
+  scene.add<Node>().run(fadeIn(1), forever(moveBy({0, 5}, 1), moveBy({0, -5}, 1)));
+  EXPECT_TRUE(run.stage.agenda.lively());
+  run.pass(1.5);
+  EXPECT_TRUE(run.stage.agenda.moving() && !run.stage.agenda.lively());
+  scene.add<Node>().run(spin(1));
+  EXPECT_TRUE(run.stage.agenda.lively());
+}
+
+TEST(Desktop, WheelAndTabStopAtAModal) {
+  Driver run;
+  auto& scene = run.show<Scene>();
+  auto& list = scene.add<Scroller>(Middle, Size{400, 300});
+  list.setLength(1000);
+  auto& account = scene.add<TextField>(at(200, 600), Size{200, 50}, "", 8);
+  auto& password = scene.add<TextField>(at(200, 500), Size{200, 50}, "", 8);
+  scrollUnder({667, 375}, 90);
+  scrollUnder({10, 10}, 90);
+  account.focus();
+  focusNextField(1);
+  EXPECT_TRUE(password.focused());
+
+  auto& above = scene.add<Modal>().add<TextField>(Middle, Size{200, 50}, "", 8);
+  scrollUnder({667, 375}, 90);
+  for (int i = 0; i < 2; ++i) focusNextField(1);
+  EXPECT_TRUE(above.focused());
+  EXPECT_EQ(list.offset(), 90);
 }

@@ -7,7 +7,7 @@ static constexpr const char* Dots[] = {"", ".", "..", "..."};
 
 PopWaitEx::PopWaitEx(bool dimmed) : Modal(dimmed ? 125 : 0), txtMessage_(add<Label>(at(667, 290, Left).above(1), "", 24)) {
   auto& frame = add<Sprite>(at(667, 385), "wait_ani_frame");
-  add<Sprite>(at(667, 385), "wait_ani_round").run(forever(rotateBy(360, 1)));
+  add<Sprite>(at(667, 385), "wait_ani_round").run(spin(1));
   btClose_ = &add<Button>(at(frame.pos + frame.middle()), "General/bt_close", [this] { cancelListener_(); });
   btClose_->tag = BT_CLOSE;
   btClose_->visible = false;

@@ -51,7 +51,7 @@ RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind
     scene_.onChangeView(SCENE_SHOP, {.tab = 3});
   }).show(GlobalUserItem.lUserScore);
 
-  cards_ = &add<List<Card>>(at(17, 398, Left), Size{1317, 361}, 270, Scroller::Across);
+  cards_ = &add<List<Card>>(at(0, 398, Left), Size{Screen.w, 361}, 270, Scroller::Across);
   cards_->tapped = [this](const RoomGroup& group) { onStartGame(group); };
   cards_->moved = [this] { showArrows(); };
   left_ = &add<Button>(at(36, 470), "ui/round_left", [this] { cards_->scrollTo(cards_->offset() - 270); });
@@ -86,7 +86,7 @@ void RoomListLayer::onUpdateRoomView() {
   auto* rooms = ServerManage.GetRoomList(m_nCurGameKind);
   cards_->show(rooms ? groupRooms(*rooms) : std::vector<RoomGroup>{});
   if (cards_->items.empty()) add<Sprite>(at(667, 400), "ui/rooms_none");
-  cards_->pos.x = std::max(17., 667 - 135. * double(cards_->items.size()));  // a few stand in the middle
+  cards_->pos.x = std::max(0., 667 - 135. * double(cards_->items.size()));  // a few stand in the middle
   showArrows();
 }
 
