@@ -16,7 +16,7 @@ void ClientUpdate::upDateClient(Reply<int, std::string> progress, Reply<Result> 
   result_ = std::move(result);
   if (!createDirectory(places_.savepath)) return clock_.after(0, [this] { end({false, "创建文件夹失败！"}); });
   clock_.after(TIME_DELAY, [this] { end({false, "overtime"}); });
-  funex::onHttpJsionTable(places_.newfileurl, work_.bind([this](funex::WebResult answer) { takeList(answer.text); }));
+  funex::onHttpJsionTable({places_.newfileurl}, work_.bind([this](funex::WebResult answer) { takeList(answer.text); }));
 }
 
 void ClientUpdate::StopCheck() {

@@ -3,15 +3,15 @@
 #include "client/Profile.h"
 #include "client/Web.h"
 #include "client/df.h"
-#include "floor/stage/Stage.h"
+#include "floor/stage/Agenda.h"
 #include "phone/Phone.h"
 
 namespace deBugInfo {
 
 void sendDebugInfo(const std::string& text) {
   if (text.empty()) return;
-  funex::Form form{{"ServerTime", int64_t(Stage::the().wall())}, {"Content", text}};
-  funex::onHttpJsionTable(serviceUrl("Ashx/TestUpgrade.ashx?action=UploadMatchError"), form,
+  funex::Form form{funex::servertime("ServerTime"), funex::escaped("Content", text)};
+  funex::onHttpJsionTable({serviceUrl("Ashx/TestUpgrade.ashx?action=UploadMatchError"), form},
                           Always.bind([](funex::WebResult) {}));
 }
 

@@ -38,7 +38,7 @@ static bool takeAddresses(const Value& data) {
 void ServerTable::ReLoadHttpInfo(Reply<bool> done) {
   guard([done] { done(false); });
   funex::Form form{{"BaseVersion", appdf.APP_VERSION}, {"AppSource", appdf.APP_SOURCE}};
-  funex::onHttpJsionTable(service("GetLogonServer"), form, asked_.bind([this, done](funex::WebResult answer) {
+  funex::onHttpJsionTable({service("GetLogonServer"), form}, asked_.bind([this, done](funex::WebResult answer) {
     clock_.stop();
     bool good = answer.Result && takeAddresses(answer.Data);
     std::string words = good ? "" : answer.Result ? "参数获取失败！" : answer.answered ? "获取接口失败！" : "";
@@ -58,13 +58,14 @@ bool ServerTable::getLocalLogonInfo() {
 
 void ServerTable::onGetVersionInfo(Reply<bool> done) {
   guard([done] { done(false); });
-  funex::onHttpJsionTable(appdf.URL_LUA + "script/" + listName("appversion"), asked_.bind([this, done](funex::WebResult answer) {
-    clock_.stop();
-    Value versions = answer.answered ? answer.json : Value::fromJson(funex::markedText(answer.text));
-    bool good = versions["app"] || versions["plaza"] || versions["game"];
-    if (good) VersionInfo = versions;
-    done(good);
-  }));
+  funex::onHttpJsionTable({appdf.URL_LUA + "script/" + listName("appversion")},
+                          asked_.bind([this, done](funex::WebResult answer) {
+                            clock_.stop();
+                            Value versions = answer.answered ? answer.json : Value::fromJson(funex::markedText(answer.text));
+                            bool good = versions["app"] || versions["plaza"] || versions["game"];
+                            if (good) VersionInfo = versions;
+                            done(good);
+                          }));
 }
 
 void ServerTable::CheckVersion(Reply<bool> done) {
@@ -83,14 +84,15 @@ static std::string trimmed(const std::string& text) {
 }
 
 void ServerTable::onFlushAgent(Reply<std::vector<LogonAgent>> done) {
-  funex::onHttpJsionTable(service("GetLogonAgent"), {{"StationID", appdf.STATION_ID}}, done.bind([done](funex::WebResult answer) {
-    std::vector<LogonAgent> agents;
-    if (answer.Result)
-      for (auto& agent : answer.Data["list"].list())
-        agents.push_back({int(agent["AgentID"].number()), agent["ServiceAddr"].text(), trimmed(agent["ServiceDomain"].text()),
-                          uint16_t(agent["ServicePort"].number())});
-    done(agents);
-  }));
+  funex::onHttpJsionTable(
+      {service("GetLogonAgent"), {{"StationID", appdf.STATION_ID}}}, done.bind([done](funex::WebResult answer) {
+        std::vector<LogonAgent> agents;
+        if (answer.Result)
+          for (auto& agent : answer.Data["list"].list())
+            agents.push_back({int(agent["AgentID"].number()), agent["ServiceAddr"].text(), trimmed(agent["ServiceDomain"].text()),
+                              uint16_t(agent["ServicePort"].number())});
+        done(agents);
+      }));
 }
 
 static Update compare(const Value& newest, const Value& logic, const Value& res) {

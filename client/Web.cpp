@@ -1,5 +1,7 @@
 #include "client/Web.h"
 
+#include <algorithm>
+
 #include "client/df.h"
 #include "floor/base/Log.h"
 #include "floor/net/Http.h"
@@ -8,20 +10,52 @@
 
 namespace funex {
 
-Field privatekey() { return {"privatekey", df::PRIVATEKEY}; }
-Field servertime() { return {"servertime", int64_t(Stage::the().wall())}; }
+Field escaped(std::string key, std::string text) {
+  Field field{std::move(key), std::move(text)};
+  field.whole = true;
+  return field;
+}
 
-Form sign(Form form) {
-  std::string text;
-  for (auto& [key, value] : form) text += (text.empty() ? "" : "&") + key + "=" + value;
-  form.emplace_back("token", md5(text));
+Form operator+(Form form, const Form& more) {
+  form.insert(form.end(), more.begin(), more.end());
   return form;
 }
 
-std::string encoded(const Form& form) {
-  std::string body;
-  for (auto& [key, value] : form) body += "&" + key + "=" + percentEncoded(value);
-  return body;
+Field privatekey() { return {"privatekey", df::PRIVATEKEY}; }
+Field servertime(const char* key) { return {key, int64_t(Stage::the().wall())}; }
+
+static std::string tokenOf(const Form& form) {
+  std::string text;
+  for (auto& field : form) text += (text.empty() ? "" : "&") + field.key + "=" + field.value;
+  return md5(text);
+}
+
+Form sign(Form form, const Form& notSigned) { return form + notSigned + Form{Field{"token", tokenOf(form)}}; }
+
+Form signGroup(Form form, const char* tokenKey) {
+  auto time = std::ranges::find(form, "servertime", &Field::key);
+  if (time != form.end()) form.emplace_back(tokenKey, tokenOf({form.front(), privatekey(), *time}));
+  return form;
+}
+
+// Values travel as they are, but for the three signs that a form's reader would take for its own.
+static std::string valueOf(const Field& field) {
+  if (field.whole) return percentEncoded(field.value);
+  std::string text;
+  for (char sign : field.value)
+    text += sign == '%' || sign == '&' || sign == '+' ? percentEncoded({&sign, 1}) : std::string(1, sign);
+  return text;
+}
+
+std::string WebAction::body() const {
+  std::string text;
+  for (auto& field : form) text += (text.empty() && !leadingAmpersand ? "" : "&") + field.key + "=" + valueOf(field);
+  return text;
+}
+
+std::string webUrl(const std::string& path) { return webUrl(df::WEBADDRESS, path); }
+std::string webUrl(const std::string& host, const std::string& path) {
+  return (host.find("://") == std::string::npos ? "http://" : "") + host + path;
 }
 
 static WebResult read(const std::string& url, const Answer& answer) {
@@ -40,15 +74,11 @@ static WebResult read(const std::string& url, const Answer& answer) {
   return result;
 }
 
-void onHttpJsionTable(const std::string& url, const Form& form, Reply<WebResult> done) {
-  say("funex", "asks", url);  // never the fields: they carry digests and tokens
-  httpPost(url, encoded(form), done.bind([=](Answer answer) { done(read(url, answer)); }));
-}
-
-void onHttpJsionTable(const std::string& url, Reply<WebResult> done) {
-  auto page = url.substr(0, url.find('?'));  // the query may carry secrets and tokens
-  say("funex", "asks", page);
-  httpGet(url, done.bind([=](Answer answer) { done(read(page, answer)); }));
+void onHttpJsionTable(const WebAction& action, Reply<WebResult> done) {
+  auto place = action.form.empty() ? action.url.substr(0, action.url.find('?')) : action.url;
+  say("funex", "asks", place);  // never the fields or a GET's query: they carry digests and tokens
+  Reply<Answer> answered = done.bind([=](const Answer& answer) { done(read(place, answer)); });
+  action.form.empty() ? httpGet(action.url, answered) : httpPost(action.url, action.body(), answered);
 }
 
 std::string markedText(const std::string& page) {

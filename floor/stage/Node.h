@@ -78,6 +78,12 @@ class Node {
 
   Node* parent() const { return parent_; }
   Node* child(int tag) const;
+  template <class T>
+  T* child() const {  // the first child of that kind
+    for (auto& one : children_)
+      if (auto* t = dynamic_cast<T*>(one.get())) return t;
+    return nullptr;
+  }
   const std::vector<std::unique_ptr<Node>>& children() const { return children_; }
   template <class T>
   T* above() const {  // the nearest owner of that kind
@@ -96,6 +102,8 @@ class Node {
   virtual void composing(std::string_view) {}
   virtual void pressed(Key) {}
   virtual void focusLost() {}
+  virtual bool covers() const { return false; }  // true: no key reaches what lies below it
+  virtual bool keyBack() { return false; }       // for the topmost node that covers; false: the scene gets the key
   virtual void draw(Painter&) const {}
   virtual Size natural() const { return {}; }            // how large it is when nobody says
   virtual std::string_view reads() const { return {}; }  // what a player reads on it; tests find it by this

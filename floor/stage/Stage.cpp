@@ -127,9 +127,21 @@ void Stage::touch(Touch t) {
   turnEnded();
 }
 
+Node* Stage::topmost(Node& node, const Node* orThis) {
+  if (!node.visible) return nullptr;
+  auto& order = node.sorted();
+  for (auto it = order.rbegin(); it != order.rend(); ++it)
+    if (Node* found = topmost(**it, orThis)) return found;
+  return &node == orThis || node.covers() ? &node : nullptr;
+}
+
 void Stage::keyBack() {
   ++depth_;
-  if (scene_ && fade == 0) guarded("the back key", [this] { scene_->onKeyBack(); });
+  if (scene_ && fade == 0)
+    guarded("the back key", [this] {
+      Node* cover = topmost(*scene_);
+      if (!cover || !cover->keyBack()) scene_->onKeyBack();
+    });
   --depth_;
   turnEnded();
 }
@@ -140,15 +152,16 @@ void Stage::focusOn(Node* node) {
   if (before && before->onStage_) guarded("the keyboard", [&] { before->focusLost(); });
 }
 
-void Stage::type(std::string_view text) {
-  if (focus_) guarded("the keyboard", [&] { focus_->typed(text); });
+void Stage::toKeyboard(const std::function<void(Node&)>& key) {
+  if (focus_ && scene_ && topmost(*scene_, focus_) == focus_) guarded("the keyboard", [&] { key(*focus_); });
   turnEnded();
+}
+void Stage::type(std::string_view text) {
+  toKeyboard([&](Node& node) { node.typed(text); });
 }
 void Stage::compose(std::string_view text) {
-  if (focus_) guarded("the keyboard", [&] { focus_->composing(text); });
-  turnEnded();
+  toKeyboard([&](Node& node) { node.composing(text); });
 }
 void Stage::press(Key key) {
-  if (focus_) guarded("the keyboard", [&] { focus_->pressed(key); });
-  turnEnded();
+  toKeyboard([&](Node& node) { node.pressed(key); });
 }

@@ -32,7 +32,7 @@ class Stage {
 
   void advance(double to);  // the clock, and all that is due on the way
   void touch(Touch);
-  void keyBack();
+  void keyBack();  // to the topmost dialog, else to the scene
   void type(std::string_view);
   void compose(std::string_view);
   void press(Key);
@@ -48,6 +48,8 @@ class Stage {
   friend class Node;
   friend class Painter;
   Node* claim(Node&, const Touch&);
+  Node* topmost(Node&, const Node* orThis = nullptr);  // the visible node that covers all others
+  void toKeyboard(const std::function<void(Node&)>&);
   void sweep();
   std::unique_ptr<Scene> scene_, old_;
   std::vector<std::unique_ptr<Node>> removed_;

@@ -1,14 +1,21 @@
 #include "floor/widget/Modal.h"
 
 #include "floor/draw/Painter.h"
+#include "floor/stage/Stage.h"
 
-Modal::Modal(int dim) : dim_(dim) {
+Modal::Modal(int dim) : dim(dim) {
   size = Screen;
   anchor = BottomLeft;
 }
 
 void Modal::draw(Painter& p) const {
-  if (dim_) p.fill({0, 0, size.w, size.h}, {0, 0, 0, uint8_t(dim_)});
+  if (dim) p.fill({0, 0, size.w, size.h}, {0, 0, 0, uint8_t(dim)});
+}
+
+void Modal::takeKeyboard() {
+  const Node* node = Stage::the().focus();
+  while (node && node != this) node = node->parent();
+  if (!node) Stage::the().focusOn(nullptr);
 }
 
 bool Modal::beside(Point p) const {

@@ -3,6 +3,7 @@
 #include "floor/draw/Font.h"
 #include "floor/stage/Stage.h"
 #include "floor/widget/Label.h"
+#include "floor/widget/Modal.h"
 #include "floor/widget/Sprite.h"
 
 static std::string fitting(const std::string& text, double points, double width) {
@@ -17,7 +18,7 @@ void showToast(Node* context, std::string message, double seconds, Colour colour
   if (!context || message.empty() || seconds < 1) return;
   static Reply<> makeRoom;  // two lines at one place cannot be read
   makeRoom();
-  auto& strip = context->add<Sprite>(at(667, 57).above(300), "game_horn_bg", Size{Screen.w, 62});
+  auto& strip = context->add<Sprite>(at(667, 57).above(Layers::Toast), "game_horn_bg", Size{Screen.w, 62});
   strip.add<Label>(at(667, 34), fitting(message, 32, Screen.w), 32, colour);
   strip.opacity = 0;
   strip.run(fadeIn(.5), wait(seconds), moveBy({0, -60}, .3), removeSelf());

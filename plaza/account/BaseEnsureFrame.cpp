@@ -10,8 +10,8 @@ BaseEnsureFrame::BaseEnsureFrame(Reply<FrameResult> callback) : ServiceFrame(std
     _cbTakeTimesPerAccounts = info.cbTakeTimesPerAccounts;
     _lTakeGold = info.lTakeGold;
     _lTakeCondition = info.lTakeCondition;
-    GlobalUserItem.lUserScore = info.lUserScore;
-    GlobalUserItem.lUserInsure = info.lUserInsure;
+    GlobalUserItem.setWealth(Wealth::Coins, info.lUserScore);
+    GlobalUserItem.setWealth(Wealth::Bank, info.lUserInsure);
     finish({1});
   });
   answers_.on<ValidateCodeInfo>(Main, df::SUB_GP_VALIDATECDOE_INFO, [this](const ValidateCodeInfo& code) {
@@ -22,7 +22,7 @@ BaseEnsureFrame::BaseEnsureFrame(Reply<FrameResult> callback) : ServiceFrame(std
   });
   answers_.on<BaseEnsureResult>(Main, df::SUB_GP_BASEENSURE_RESULT, [this](const BaseEnsureResult& result) {
     _cbTakedTimes = result.cbTakedTimes;
-    GlobalUserItem.lUserScore = result.lUserScore;
+    GlobalUserItem.setWealth(Wealth::Coins, result.lUserScore);
     finish({1, result.szNotify});
   });
   answers_.on<Notice>(Main, df::SUB_GP_BASEENSURE_FAILED, [this](const Notice& refusal) { finish({-1, refusal.szNotice}); });

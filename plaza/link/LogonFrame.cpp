@@ -6,6 +6,7 @@
 #include "floor/stage/Stage.h"
 #include "plaza/link/LogonLists.h"
 #include "plaza/user/GlobalUserItem.h"
+#include "plaza/user/WebActions.h"
 
 LogonFrame::LogonFrame(Reply<FrameResult> callback) : BaseFrame(std::move(callback)) {
   TAG = "LogonFrame";
@@ -18,7 +19,7 @@ LogonFrame::LogonFrame(Reply<FrameResult> callback) : BaseFrame(std::move(callba
                               [this](const LogonFailure& refusal) { onRefused(refusal.szDescribe); });
     answers_.on<LogonFinish>(main, df::SUB_MB_LOGON_FINISH, [](const LogonFinish& rest) {
       GlobalUserItem.dwPayRight = rest.dwPayRight;
-      GlobalUserItem.lUserRoomCard = rest.lUserRoomCard;
+      GlobalUserItem.setWealth(Wealth::RoomCards, rest.lUserRoomCard);
     });
     answers_.on(main, df::SUB_MB_UPDATE_NOTIFY, [this] { onOldVersion(); });
   }
@@ -162,14 +163,10 @@ bool LogonFrame::onQueryServerAgent(uint16_t kind) {
 }
 
 void LogonFrame::onModifyWeChatFace(const std::string& faceurl, Reply<bool> accepted) {
-  auto host = df::WEBADDRESS.find("http") == std::string::npos ? "http://" + df::WEBADDRESS : df::WEBADDRESS;
-  funex::Form form{{"UserID", GlobalUserItem.dwUserID},
-                   {"Password", GlobalUserItem.szLogonPass},
-                   {"FaceUrl", faceurl},
-                   {"ServerTime", int64_t(Stage::the().wall())}};
-  funex::onHttpJsionTable(host + "/Ashx/ProService.ashx?action=UploadWxFace", form,
-                          accepted.bind([accepted](const funex::WebResult& answer) {
-                            if (answer.Result) GlobalUserItem.dwCustomID = uint32_t(answer.Data["CustomID"].number(-1));
-                            accepted(answer.Result);
-                          }));
+  using namespace funex;
+  Form form{userid("UserID"), password("Password"), escaped("FaceUrl", faceurl), servertime("ServerTime")};
+  onHttpJsionTable(proService("UploadWxFace", form), accepted.bind([accepted](const funex::WebResult& answer) {
+    if (answer.Result) GlobalUserItem.dwCustomID = uint32_t(answer.Data["CustomID"].number(-1));
+    accepted(answer.Result);
+  }));
 }

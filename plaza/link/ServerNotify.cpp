@@ -30,7 +30,7 @@ void NoticeBoard::updataTopNotify(int station) {
   auto known = ListStationNotify.find(station);
   if (known != ListStationNotify.end()) return serverNotifyChange(known->second);
   auto page = serviceUrl("GameNotice.aspx?stationid=") + std::to_string(station) + "&typeid=3&kindid=1";
-  funex::onHttpJsionTable(page, web_.bind([this, station](const funex::WebResult& answer) {
+  funex::onHttpJsionTable({page}, web_.bind([this, station](const funex::WebResult& answer) {
     if (!answer.Result || !answer.Data) return;
     auto& notify = ListStationNotify[station] = {{}, answer.Data["count"].number(), answer.Data["id"].number()};
     for (auto& line : answer.Data["info"].list()) notify.info.push_back(line.text());

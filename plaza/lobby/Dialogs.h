@@ -43,13 +43,13 @@ using Make = std::function<std::unique_ptr<Node>(const std::any& args)>;
 bool announce(const std::string& name, Make);
 Node* open(Node& parent, const std::string& name, const std::any& args, Place);  // none, and a word to the player: not built yet
 
-template <class Dialog, class A>
+template <class D, class A>
 bool announce(DialogTag<A> tag) {
   return announce(tag.name, [](const std::any& args) -> std::unique_ptr<Node> {
-    if constexpr (std::is_constructible_v<Dialog, A>)
-      return std::make_unique<Dialog>(std::any_cast<A>(args));
+    if constexpr (std::is_constructible_v<D, A>)
+      return std::make_unique<D>(std::any_cast<A>(args));
     else
-      return std::make_unique<Dialog>();
+      return std::make_unique<D>();
   });
 }
 template <class A>

@@ -9,8 +9,10 @@ struct SceneTag {
   int id;
 };
 
+enum class ShopTab { Bank = 1, Diamonds, Coins, Prizes, RoomCards };
 struct ShopArgs {
-  int tab = 1, sub = 0;  // 1 bank, 2 recharge, 3 coins, 4 goods, 5 room cards
+  ShopTab index = ShopTab::Bank;
+  std::optional<ShopTab> transIndex = {};  // opens in its stead where room cards are sold
 };
 struct BattleFindArgs {
   std::string room;  // a number to look up at once

@@ -41,20 +41,10 @@ HeadPath HeadService::getHeadPath(const HeadOwner& user) {
   auto path = downloads_.find({.file = name + ".jpg",
                                .part = name + ".head",
                                .address = [=](const Reply<std::string>& found) { askAddress(id, custom, found); },
-                               .arrived = [=, this] { arrived(id, uint32_t(custom)); }});
+                               .arrived = [=, this] { arrivals_(id, uint32_t(custom)); }});
   if (!path.empty()) last_[id] = path;
   auto own = last_.find(id);
   return own == last_.end() ? face : HeadPath{own->second, true};
-}
-
-void HeadService::listen(Arrived listener) {
-  std::erase_if(listeners_, [](auto& one) { return !one; });
-  listeners_.push_back(std::move(listener));
-}
-
-void HeadService::arrived(uint32_t user, uint32_t custom) {
-  auto all = listeners_;  // who hears it may listen for more
-  for (auto& one : all) one(user, custom);
 }
 
 std::string MatchPictures::getImagePath(uint32_t dwMatchID) {

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <map>
 #include <string>
-#include <vector>
 
+#include "floor/base/Signal.h"
 #include "plaza/media/CachedDownload.h"
 
 struct HeadOwner {  // any record of a player will do
@@ -32,16 +32,15 @@ class HeadService {
 
   void onInit();
   HeadPath getHeadPath(const HeadOwner&);  // never waits: who listens hears when there is a better one
-  void listen(Arrived);
+  void listen(Arrived listener) { arrivals_.listen(std::move(listener)); }
 
   static std::string getFaceRes(uint8_t gender, int face);
   static std::string getMemberRes(int order);  // the badge, or nothing
 
  private:
-  void arrived(uint32_t user, uint32_t custom);
   CachedDownload downloads_{"customImage"};
   std::map<uint32_t, std::string> last_;  // a player's earlier picture stays until the new one is here
-  std::vector<Arrived> listeners_;
+  Signal<uint32_t, uint32_t> arrivals_;
 };
 inline HeadService HeadControl;
 

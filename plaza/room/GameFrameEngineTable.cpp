@@ -36,7 +36,7 @@ void GameFrameEngine::onUserScore(const UserScore& record) {
   if (!own && isAllowAvertCheatMode() && !isMatchMode()) return;
   auto* user = room_.users.score(record);
   if (!user) return;
-  if (own && isGoldMode()) GlobalUserItem.lUserScore = user->lScore;
+  if (own && isGoldMode()) GlobalUserItem.setWealth(Wealth::Coins, user->lScore);
   if (view_ && user->atTable() && user->wTableID == getTableID()) view_->onEventUserScore(*user);
 }
 

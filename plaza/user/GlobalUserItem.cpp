@@ -57,11 +57,20 @@ void LoggedOnUser::onLoadData(const LogonSuccess& record) {
   szUserUin = record.blocks.text(df::DTP_USER_UIN);
 }
 
+static constexpr int64_t LoggedOnUser::* Purses[] = {&LoggedOnUser::lUserScore, &LoggedOnUser::lUserIngot,
+                                                     &LoggedOnUser::lUserMedal, &LoggedOnUser::lUserRoomCard,
+                                                     &LoggedOnUser::lUserInsure};
+
+int64_t LoggedOnUser::wealth(Wealth kind) const { return this->*Purses[int(kind)]; }
+void LoggedOnUser::setWealth(Wealth kind, int64_t amount) {
+  if (std::exchange(this->*Purses[int(kind)], amount) != amount) WealthChanged();
+}
+
 void LoggedOnUser::apply(const UserWealth& wealth) {
-  if (wealth.cbMask & df::WEALTH_MASK_INGOT) lUserIngot = wealth.lUserIngot;
-  if (wealth.cbMask & df::WEALTH_MASK_MEDAL) lUserMedal = wealth.lUserMedal;
-  if (wealth.cbMask & df::WEALTH_MASK_SCORE) lUserScore = wealth.lUserScore;
-  if (wealth.cbMask & df::WEALTH_MASK_ROOMCARD) lUserRoomCard = wealth.lUserRoomCard;
+  if (wealth.cbMask & df::WEALTH_MASK_INGOT) setWealth(Wealth::Diamonds, wealth.lUserIngot);
+  if (wealth.cbMask & df::WEALTH_MASK_MEDAL) setWealth(Wealth::Medals, wealth.lUserMedal);
+  if (wealth.cbMask & df::WEALTH_MASK_SCORE) setWealth(Wealth::Coins, wealth.lUserScore);
+  if (wealth.cbMask & df::WEALTH_MASK_ROOMCARD) setWealth(Wealth::RoomCards, wealth.lUserRoomCard);
 }
 
 static const bool begins = PlazaConfig::step("GlobalUserItem", [] { GlobalUserItem.reset(); }) &&

@@ -4,8 +4,12 @@
 #include <string>
 
 #include "client/df.h"
+#include "floor/base/Signal.h"
 #include "wire/AccountRecords.h"
 #include "wire/Proof.h"
+
+enum class Wealth { Coins, Diamonds, Medals, RoomCards, Bank };
+inline Signal<> WealthChanged;  // the page on show hears it as onSocreUpdate()
 
 struct LoggedOnUser : LogonSuccess {
   std::string szPassword;     // as typed; only for accounts that have one here
@@ -24,7 +28,9 @@ struct LoggedOnUser : LogonSuccess {
   void loadData();                   // the saved account
   void onSaveAccountConfig() const;  // what the account's kind needs to log on again
   void onLoadData(const LogonSuccess&);
-  void apply(const UserWealth&);  // only what its mask names
+  int64_t wealth(Wealth) const;
+  void setWealth(Wealth, int64_t);  // the way to write it: every counter on the screen follows
+  void apply(const UserWealth&);    // only what its mask names
 };
 inline LoggedOnUser GlobalUserItem;
 

@@ -1,14 +1,19 @@
 #include <gtest/gtest.h>
 
 #include "client/Web.h"
+#include "client/df.h"
 #include "floor/store/Digest.h"
 
 using namespace funex;
 
-TEST(WebQuestions, AreSignedAsTheyReadAndSentEscaped) {
-  auto form = sign({{"name", "a&b=网"}, {"userid", 7}});
-  form.emplace_back("mode", 1);
-  EXPECT_EQ(encoded(form), "&name=a%26b%3D%E7%BD%91&userid=7&token=" + md5("name=a&b=网&userid=7") + "&mode=1");
+TEST(WebQuestions, AreSignedAsTheyReadAndEscapeOnlyWhatWouldBreakTheForm) {
+  df::PRIVATEKEY = "secret";
+  WebAction order{"", sign({{"name", "a&b=网 +%"}, {"userid", 7}}, {Field{"type", 2}}) + Form{Field{"mode", 1}}};
+  EXPECT_EQ(order.body(), "&name=a%26b=网 %2B%25&userid=7&type=2&token=" + md5("name=a&b=网 +%&userid=7") + "&mode=1");
+  WebAction club{"", signGroup({{"groupid", 5}, {"typeid", 1}, {"servertime", 99}}, "Token")};
+  EXPECT_EQ(club.body(), "&groupid=5&typeid=1&servertime=99&Token=" + md5("groupid=5&privatekey=secret&servertime=99"));
+  WebAction face{"", {{"id", 1}, escaped("url", "a/b c")}};
+  EXPECT_EQ(face.bare().body(), "id=1&url=a%2Fb%20c");
 }
 
 TEST(WebQuestions, FindTheDocumentInAPage) {

@@ -8,9 +8,12 @@
 namespace {
 std::vector<std::string> hooks;
 constexpr int Back = -1;
+struct SampleArgs {
+  int tab = 1, sub = 0;
+};
 template <int N>
 struct Sample : Page {
-  explicit Sample(ClientScene& s, ShopArgs a = {}) : scene(s), args(a) {}
+  explicit Sample(ClientScene& s, SampleArgs a = {}) : scene(s), args(a) {}
   void onDestroy() override { hooks.push_back(std::to_string(N) + " goes"); }
   void onEnterTransitionFinish() override {
     hooks.push_back(std::to_string(N) + " comes, tab " + std::to_string(args.tab));
@@ -19,10 +22,10 @@ struct Sample : Page {
     if (args.sub > 0) scene.onChangeView(SceneTag<>{args.sub});
   }
   ClientScene& scene;
-  ShopArgs args;
+  SampleArgs args;
 };
 constexpr SceneTag<> One{901}, Two{902};
-constexpr SceneTag<ShopArgs> Three{903};
+constexpr SceneTag<SampleArgs> Three{903};
 }  // namespace
 
 TEST(ClientScene, KeepsTheWayBack) {

@@ -180,9 +180,10 @@ TEST_F(LobbyTest, TheWaitLastsUntilTheLastAnswer) {
   auto& page = home();
   servers.luck.add("logon:rooms:slow");
   std::string heard;
-  page.ask([](LogonFrame& server) { server.onReLoadRoomList(57); }, [&](const FrameResult&) { heard += "rooms "; });
-  page.ask([](BankFrame& bank) { bank.onFlushWealth(); },
-           [&](const FrameResult&) { heard += scene->isWaiting() ? "wealth, waiting; " : "wealth; "; });
+  ask(page, [](LogonFrame& server) { server.onReLoadRoomList(57); }, [&](const FrameResult&) { heard += "rooms "; });
+  ask(
+      page, [](BankFrame& bank) { bank.onFlushWealth(); },
+      [&](const FrameResult&) { heard += scene->isWaiting() ? "wealth, waiting; " : "wealth; "; });
   ASSERT_TRUE(run.until([&] { return !scene->isWaiting(); }, 60));
   EXPECT_EQ(heard, "wealth, waiting; rooms ");
 }

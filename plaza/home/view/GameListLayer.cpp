@@ -1,6 +1,7 @@
 #include "plaza/home/view/GameListLayer.h"
 
 #include "client/Profile.h"
+#include "client/Text.h"
 #include "floor/base/Chance.h"
 #include "floor/widget/Toast.h"
 #include "phone/Device.h"
@@ -45,10 +46,8 @@ void GameListLayer::addHeader() {
            174);
   add<Label>(at(131, 667, Left), funex::EllipsisByConfig("ID:" + std::to_string(user.dwGameID), 170, funex::getConfigSys(22)),
              22);
-  ingot_ = &add<WealthCounter>(at(432, 700), "ui/capsule_diamond", BT_INGOT_ADD,
-                               [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 2}); });
-  gold_ =
-      &add<WealthCounter>(at(668, 700), "ui/capsule_coin", BT_GOLD_ADD, [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 3}); });
+  add<WealthCounter>(at(432, 700), Wealth::Diamonds).leadsToShop(BT_INGOT_ADD);
+  add<WealthCounter>(at(668, 700), Wealth::Coins).leadsToShop(BT_GOLD_ADD);
 }
 
 // From the right; a build of the market leaves sharing and service to it.
@@ -122,8 +121,8 @@ void GameListLayer::addBottomBar() {
   auto entry = [&](int tag, const char* art, std::function<void()> tapped) -> Node& {
     return add<Button>(at(0, 76).tagged(tag), art, std::move(tapped));
   };
-  entry(BT_RECHARGE, "ui/entry_shop", [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 2}); });
-  entry(BT_BANK, "ui/entry_bank", [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 1}); });
+  entry(BT_RECHARGE, "ui/entry_shop", [this] { scene_.onChangeView(SCENE_SHOP, {ShopTab::Diamonds}); });
+  entry(BT_BANK, "ui/entry_bank", [this] { scene_.onChangeView(SCENE_SHOP, {ShopTab::Bank}); });
   entry(BT_BATTLE, "ui/entry_records", [this] { scene_.onChangeView(SCENE_BATTLE_RECORD); });
   entry(BT_TEAHOUSE, "ui/entry_club", [this] { openClub(); });
   auto& benefits = entry(BT_FULI, "ui/entry_benefits", [this] { scene_.onChangeView(SCENE_BENEFIT); });
@@ -162,14 +161,12 @@ void GameListLayer::pushNotifyChange() { notify_->onChangePushNotify(ServerNotif
 
 void GameListLayer::onSocreUpdate() {
   auto& user = GlobalUserItem;
-  ingot_->show(user.lUserIngot);
-  gold_->show(user.lUserScore);
   roomCards_->text = "您拥有 " + funex::formatNumberThousands(user.lUserRoomCard) + " 张房卡";
   roomCards_->visible = user.lUserRoomCard > 0;
 }
 
 void GameListLayer::onFlushUserWealth() {
-  ask([](BankFrame& bank) { bank.onFlushWealthStation(); }, [this](const FrameResult&) { onSocreUpdate(); });
+  ask(*this, [](BankFrame& bank) { bank.onFlushWealthStation(); }, [](const FrameResult&) {});
 }
 
 void GameListLayer::onUpdateStaionImage() {
@@ -179,7 +176,7 @@ void GameListLayer::onUpdateStaionImage() {
 void GameListLayer::onStationResult() {
   onUpdateStaionImage();
   onUpdateBottomBtn();
-  ask([](LogonFrame& server) { server.onReLoadGameList(); }, [this](const FrameResult&) { games_->onReviewGameList(); });
+  ask(*this, [](LogonFrame& server) { server.onReLoadGameList(); }, [this](const FrameResult&) { games_->onReviewGameList(); });
   onFlushUserWealth();
 }
 

@@ -56,7 +56,6 @@ class GameListLayer : public Page {
 
   ClientScene& scene_;
   GameRoad road_{scene_, *this};
-  WealthCounter *ingot_ = nullptr, *gold_ = nullptr;
   Label* roomCards_ = nullptr;
   GameColumn* games_ = nullptr;
   Sprite* station_ = nullptr;  // its name; none where nobody chooses

@@ -23,8 +23,9 @@ static bool roomsKnown() {
 void GameRoad::onSelectedGame(int kind) {
   ServerManage.nCurGameKind = kind;
   if (roomsKnown()) return scene_.onChangeView(SCENE_ROOMLIST);
-  page_.ask([=](LogonFrame& server) { server.onReLoadRoomList(uint16_t(kind)); },
-            [this](const FrameResult&) {
-              roomsKnown() ? scene_.onChangeView(SCENE_ROOMLIST) : showToast(&scene_, "当前游戏没有开放的服务器！");
-            });
+  ask(
+      page_, [=](LogonFrame& server) { server.onReLoadRoomList(uint16_t(kind)); },
+      [this](const FrameResult&) {
+        roomsKnown() ? scene_.onChangeView(SCENE_ROOMLIST) : showToast(&scene_, "当前游戏没有开放的服务器！");
+      });
 }

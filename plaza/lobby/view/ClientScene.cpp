@@ -52,6 +52,9 @@ void ClientScene::arrived() {
     if (auto* page = getCurScene()) page->onCustomFaceInfo(user, int32_t(custom));
   }));
   m_pGatewayFrame.notifyMatchRemind = bind([this](const MatchRemind& match) { GlobalNotify::notifyMatchRemind(*this, match); });
+  WealthChanged.listen(bind([this] {
+    if (auto* page = getCurScene()) page->onSocreUpdate();
+  }));
   ImageDownload.onDownloadInfo = bind([this](uint32_t match) {
     if (auto* page = getCurScene()) page->onDownloadInfo(match);
   });
@@ -129,7 +132,7 @@ void ClientScene::replace(int tag, std::unique_ptr<Page> made, Step step) {
 }
 
 void ClientScene::onKeyBack() {
-  if (popWait_ || m_Distribute) return;
+  if (isWaiting() || m_Distribute) return;
   Page* page = getCurScene();
   if (!page || !page->onKeyBack()) onChangeView();
 }
@@ -146,25 +149,6 @@ void ClientScene::onExitClient() {
 
 // ---- Over all pages
 
-void ClientScene::showPopWait(Wait wait) {
-  if (!popWait_) popWait_ = &add<PopWaitEx>(at(0, 0, BottomLeft).above(254), wait.dimmed);
-  if (!wait.message.empty()) popWait_->show(wait.message);
-  if (!wait.cancel) {
-    popWait_->setCancelListener({});
-    popWait_->hideCloseButton();
-    return;
-  }
-  popWait_->setCancelListener(bind([this, pressed = popWait_, cancel = wait.cancel] {
-    cancel();
-    if (popWait_ == pressed) dismissPopWait();  // the listener may have brought another page, with a layer of its own
-  }));
-  popWait_->showCloseButton(wait.delay);
-}
-
-void ClientScene::dismissPopWait() {
-  if (popWait_) std::exchange(popWait_, nullptr)->remove();
-}
-
 void ClientScene::showDistribute() {
   if (m_Distribute) return;
   dismissPopWait();  // it would lie over the way out
@@ -173,10 +157,6 @@ void ClientScene::showDistribute() {
 
 void ClientScene::dismissDistribute() {
   if (m_Distribute) std::exchange(m_Distribute, nullptr)->remove();
-}
-
-void ClientScene::updataPopMessage(const std::string& message) {
-  if (popWait_) popWait_->show(message);
 }
 
 static const bool known = MyApp::announce("plaza.src.views.ClientScene", [] {

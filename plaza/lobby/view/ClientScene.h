@@ -15,8 +15,8 @@
 #include "plaza/lobby/PageStack.h"
 #include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/CVersionText.h"
-#include "plaza/lobby/view/PopWaitEx.h"
 #include "plaza/lobby/view/SceneHost.h"
+#include "plaza/lobby/view/Waits.h"
 
 class CTeaHouseFrame;
 class CMatchFrame;
@@ -46,14 +46,15 @@ class ClientScene : public Scene {
   Page* getCurScene() const;  // none while pages change
   std::optional<int> getCurSceneTag() const { return stack_.top(); }
   bool shows(int tag) const { return stack_.top() == tag; }
-  void onKeyBack() override;  // the player's key: the page is asked first
+  void onKeyBack() override;  // a page's back button, or the key when no dialog took it: the page is asked first
   void onExitClient();        // leaves the lobby for good; the client starts afresh
 
   // ---- Over all pages
-  void showPopWait(Wait = {});
-  void dismissPopWait();
-  void updataPopMessage(const std::string&);
-  bool isWaiting() const { return popWait_ != nullptr; }
+  WaitHold hold(Wait wait = {}) { return waits_.hold(std::move(wait)); }
+  void showPopWait(Wait wait = {}) { popWait_ = hold(std::move(wait)); }  // the scene's own hold; a change of pages ends it
+  void dismissPopWait() { popWait_.end(); }
+  void updataPopMessage(const std::string& message) { waits_.changeMessage(message); }
+  bool isWaiting() const { return waits_.any(); }
   void showDistribute();  // a room is finding a table
   void dismissDistribute();
   bool isDistributing() const { return m_Distribute != nullptr; }
@@ -114,7 +115,8 @@ class ClientScene : public Scene {
   Sprite& bg_;
   Node& sceneLayer_;
   CVersionText& m_VersionTxt;
-  PopWaitEx* popWait_ = nullptr;
+  Waits waits_{*this};
+  WaitHold popWait_;
   DistributeLayer* m_Distribute = nullptr;
   bool changing_ = false;
   bool m_bBack = false;  // the client is out of sight

@@ -10,7 +10,7 @@
 #include "plaza/user/ServerManage.h"
 
 void ClientScene::StartCheck(int kind, Reply<bool> callback) {
-  if (!_updataLayer) _updataLayer = &add<GameUpdateLayer>(at(0, 0, BottomLeft).above(256), *this);
+  if (!_updataLayer) _updataLayer = &add<GameUpdateLayer>(at(0, 0, BottomLeft).above(Layers::OverWait), *this);
   _updataLayer->StartCheck(kind, std::move(callback));
 }
 
@@ -75,5 +75,5 @@ void ClientScene::OnTimeExitGame(double minutes) {
     if (shows(df::SCENE_GAME)) _gameFrame->standUp(true);  // nobody at the table waits for him
     onChangeToDstView(SCENE_LOGON);
   });
-  add<AlertLayer>(at(0, 0, BottomLeft).tagged(TIME_IS_UP).above(256), "今日游戏时长已用完！", std::move(leave));
+  add<AlertLayer>(at(0, 0, BottomLeft).tagged(TIME_IS_UP).above(Layers::OverWait), "今日游戏时长已用完！", std::move(leave));
 }

@@ -2,6 +2,7 @@
 #pragma once
 #include <functional>
 
+#include "client/Dialog.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Sprite.h"
 
@@ -11,9 +12,6 @@ inline Button& addPageHead(Node& page, const Picture& title, int backTag, std::f
   return page.add<Button>(at(52, 704).tagged(backTag), "General/bt_return", std::move(back));
 }
 
-inline void addDialogTitle(Node& frame, const Picture& title) {  // over the upper rim
-  frame.add<Sprite>(at(frame.width() / 2, frame.height() - 12), title);
-}
 inline void addDialogClose(Node& frame, int tag, std::function<void()> close) {
   frame.add<Button>(at(frame.width() - 30, frame.height() - 30).tagged(tag), "General/bt_close", std::move(close));
 }

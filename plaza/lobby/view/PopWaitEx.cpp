@@ -5,10 +5,12 @@
 
 static constexpr const char* Dots[] = {"", ".", "..", "..."};
 
-PopWaitEx::PopWaitEx(bool dimmed) : Modal(dimmed ? 125 : 0), txtMessage_(add<Label>(at(667, 290, Left).above(1), "", 24)) {
+PopWaitEx::PopWaitEx(bool dimmed, std::function<void()> cancel)
+    : Modal(dimmed ? 125 : 0), txtMessage_(add<Label>(at(667, 290, Left).above(1), "", 24)) {
+  z = Layers::Wait;
   auto& frame = add<Sprite>(at(667, 385), "wait_ani_frame");
   add<Sprite>(at(667, 385), "wait_ani_round").run(spin(1));
-  btClose_ = &add<Button>(at(frame.pos + frame.middle()), "General/bt_close", [this] { cancelListener_(); });
+  btClose_ = &add<Button>(at(frame.pos + frame.middle()), "General/bt_close", std::move(cancel));
   btClose_->tag = BT_CLOSE;
   btClose_->visible = false;
   txtMessage_.outlined();
@@ -25,8 +27,6 @@ PopWaitEx& PopWaitEx::show(const std::string& message) {
   txtMessage_.pos.x = 667 - txtMessage_.width() / 2;  // on the message alone: the dots grow to the right
   return *this;
 }
-
-void PopWaitEx::setCancelListener(Reply<> listener) { cancelListener_ = std::move(listener); }
 
 void PopWaitEx::hideCloseButton() {
   reveal_.stop();

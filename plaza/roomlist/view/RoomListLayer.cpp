@@ -1,6 +1,7 @@
 #include "plaza/roomlist/view/RoomListLayer.h"
 
 #include "client/GameListInfo.h"
+#include "client/Text.h"
 #include "floor/widget/LabelRow.h"
 #include "floor/widget/Toast.h"
 #include "plaza/kit/WealthCounter.h"
@@ -44,12 +45,8 @@ RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind
   auto& title = add<LabelRow>(at(104 + logo.size().w, 705, Left), -8.);
   title.label("·", 44, Colour{246, 200, 104, 255}).strong();
   title.put<Sprite>("ui/title_rooms");
-  add<WealthCounter>(at(956, 705), "ui/capsule_diamond", BT_INGOT_ADD, [this] {
-    scene_.onChangeView(SCENE_SHOP, {.tab = 2});
-  }).show(GlobalUserItem.lUserIngot);
-  add<WealthCounter>(at(1200, 705), "ui/capsule_coin", BT_GOLD_ADD, [this] {
-    scene_.onChangeView(SCENE_SHOP, {.tab = 3});
-  }).show(GlobalUserItem.lUserScore);
+  add<WealthCounter>(at(956, 705), Wealth::Diamonds).leadsToShop(BT_INGOT_ADD);
+  add<WealthCounter>(at(1200, 705), Wealth::Coins).leadsToShop(BT_GOLD_ADD);
 
   cards_ = &add<List<Card>>(at(0, 398, Left), Size{Screen.w, 361}, 270, Scroller::Across);
   cards_->tapped = [this](const RoomGroup& group) { onStartGame(group); };
@@ -58,8 +55,9 @@ RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind
   right_ = &add<Button>(at(1298, 470), "ui/round_right", [this] { cards_->scrollTo(cards_->offset() + 270); });
   showArrows();
 
-  add<Button>(at(170, 109).tagged(BT_RECHARGE), "ui/bt_recharge", [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 2}); });
-  add<Button>(at(390, 109).tagged(BT_BANK), "ui/bt_bank", [this] { scene_.onChangeView(SCENE_SHOP, {.tab = 1}); });
+  add<Button>(at(170, 109).tagged(BT_RECHARGE), "ui/bt_recharge",
+              [this] { scene_.onChangeView(SCENE_SHOP, {ShopTab::Diamonds}); });
+  add<Button>(at(390, 109).tagged(BT_BANK), "ui/bt_bank", [this] { scene_.onChangeView(SCENE_SHOP, {ShopTab::Bank}); });
   add<Button>(at(690, 109).tagged(BT_FAST_ENTER), "ui/bt_quick", [this] { onQuickEnter(); });
   add<Button>(at(1000, 109).tagged(BT_RULE), "ui/bt_rules", [this] {
     Dialogs::open(*this, NOTICE, {NoticeArgs::GameRules, m_nCurGameKind}, at(0, 0, BottomLeft).tagged(RULES));
@@ -79,7 +77,7 @@ void RoomListLayer::onSceneAniFinish() {
     enterLockedRoom();
   };
   auto kind = uint16_t(m_nCurGameKind);
-  ask([=](LogonFrame& server) { server.onReLoadRoomList(kind); }, done, done);
+  ask(*this, [=](LogonFrame& server) { server.onReLoadRoomList(kind); }, done, {.failed = done});
 }
 
 void RoomListLayer::onUpdateRoomView() {

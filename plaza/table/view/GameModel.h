@@ -19,7 +19,7 @@
 #include "floor/stage/Timer.h"
 #include "plaza/lobby/GameRegistry.h"
 #include "plaza/lobby/Page.h"
-#include "plaza/lobby/view/PopWaitEx.h"
+#include "plaza/lobby/Wait.h"
 #include "plaza/room/GameFrameEngine.h"
 #include "plaza/table/view/TableControl.h"
 

@@ -1,0 +1,33 @@
+#include "plaza/kit/WealthCounter.h"
+
+#include "client/Text.h"
+#include "floor/widget/Button.h"
+#include "plaza/lobby/view/ClientScene.h"
+
+static constexpr Strip WealthDigits{"ui/num_wealth", {15, 32}, '/'};  // its comma stands in the cell of "/"
+static constexpr struct {
+  const char* capsule;
+  ShopTab tab;
+} Kinds[] = {{"ui/capsule_coin", ShopTab::Coins},
+             {"ui/capsule_diamond", ShopTab::Diamonds},
+             {"ui/capsule_medal-gold", ShopTab::Prizes},
+             {"ui/capsule_roomcard", ShopTab::RoomCards},
+             {"ui/capsule_coin", ShopTab::Bank}};
+
+WealthCounter::WealthCounter(Wealth kind)
+    : Sprite(Kinds[int(kind)].capsule), kind_(kind), count_(add<Digits>(at(58, 30, Left), WealthDigits)) {
+  WealthChanged.listen(bind([this] { show(); }));
+  show();
+}
+
+void WealthCounter::leadsToShop(int tag) {
+  add<Button>(at(200, 31).tagged(tag), "ui/round_plus",
+              [this] { above<ClientScene>()->onChangeView(SCENE_SHOP, {Kinds[int(kind_)].tab}); });
+  room_ = 112;
+  show();
+}
+
+void WealthCounter::show() {
+  count_.text = funex::formatNumberThousands(GlobalUserItem.wealth(kind_), "/");
+  fitWidth(count_, room_);
+}

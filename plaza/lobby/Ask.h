@@ -1,0 +1,77 @@
+// Any node of the lobby (page, dialog, tab) asks a server in one line, while the wait layer stands. The question is a hidden
+// child of the asker: when the asker goes or clears its children, the link closes, the wait ends and nothing is heard any more.
+//
+//   ask(*this, [=](BankFrame& bank) { bank.onSaveScore(score); }, [this](const FrameResult&) { showScore(); });
+//   ask(*this, proService("GetAwardList", form), [this](const WebResult& answer) { show(answer.Data); }, {.cancelAfter = 3});
+//   waitFor<Rows>(*this, [&](Reply<Rows> done) { frame.query(done); }, [this](const Rows& rows) { show(rows); });
+#pragma once
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "client/Web.h"
+#include "floor/stage/Steps.h"
+#include "plaza/link/BaseFrame.h"
+#include "plaza/lobby/Wait.h"
+
+template <class Result>
+using Answered = std::function<void(const Result&)>;
+
+template <class Result>
+struct AskOptions {
+  Answered<Result> failed = {};            // hears a refusal or no answer; without it the player gets a red toast
+  std::optional<double> cancelAfter = {};  // seconds until the player may close the wait layer, which drops the answer
+  std::function<void()> cancelled = {};
+  std::string message = {};  // on the wait layer
+  bool quiet = false;        // no wait layer
+};
+
+class Question : public Node {
+ public:
+  template <class Result>
+  explicit Question(const AskOptions<Result>& options)
+      : cancelAfter_(options.cancelAfter), cancelled_(options.cancelled), message_(options.message), quiet_(options.quiet) {
+    visible = false;
+  }
+  template <class Result>
+  Reply<Result> answeredBy(Answered<Result> then) {  // only the first answer counts
+    return bind([this, then = std::move(then)](const Result& result) {
+      remove();
+      then(result);
+    });
+  }
+  std::shared_ptr<void> link;  // freed with the question when the turn ends, never inside its own callback
+
+ private:
+  void entered() override;
+  void leaving() override { hold_.end(); }
+  std::optional<double> cancelAfter_;
+  std::function<void()> cancelled_;
+  std::string message_;
+  bool quiet_;
+  WaitHold hold_;
+};
+
+// Anything that answers through a Reply. Every answer goes to onAnswer.
+template <class Result>
+void waitFor(Node& asker, const std::function<void(Reply<Result>)>& begin, Answered<Result> onAnswer,
+             const AskOptions<Result>& options = {}) {
+  begin(asker.add<Question>(options).answeredBy(std::move(onAnswer)));
+}
+
+// A web handler. onAnswer hears only an answer whose Result is true.
+void ask(Node& asker, const funex::WebAction&, Answered<funex::WebResult> onAnswer, const AskOptions<funex::WebResult>& = {});
+answer<funex::WebResult> answerTo(Node& asker, funex::WebAction);  // for co_await: whatever came, a failure too
+
+// A link made for this one question, of the class that the request takes. onAnswer hears only a code that is not negative.
+Answered<FrameResult> sortedOut(Answered<FrameResult> onAnswer, Answered<FrameResult> failed);
+template <class T, class R, class Link>
+std::type_identity<Link> linkOf(R (T::*)(Link&) const);
+template <class Request, class Link = typename decltype(linkOf(&Request::operator()))::type>
+void ask(Node& asker, Request request, Answered<FrameResult> onAnswer, const AskOptions<FrameResult>& options = {}) {
+  auto& question = asker.add<Question>(options);
+  auto link = std::make_shared<Link>(question.answeredBy(sortedOut(std::move(onAnswer), options.failed)));
+  question.link = link;
+  request(*link);
+}

@@ -1,0 +1,39 @@
+#include "plaza/lobby/Ask.h"
+
+#include "floor/widget/Toast.h"
+#include "plaza/lobby/view/ClientScene.h"
+
+using funex::WebResult;
+
+void Question::entered() {
+  auto* scene = above<ClientScene>();
+  if (quiet_ || !scene) return;
+  Wait wait{.delay = cancelAfter_.value_or(0), .message = message_};
+  if (cancelAfter_)
+    wait.cancel = bind([this] {
+      remove();
+      if (cancelled_) cancelled_();
+    });
+  hold_ = scene->hold(std::move(wait));
+}
+
+static void complain(const std::string& words) { showToast(nullptr, words, 2, Red); }
+
+Answered<FrameResult> sortedOut(Answered<FrameResult> onAnswer, Answered<FrameResult> failed) {
+  return [=](const FrameResult& result) {
+    if (result.code >= 0) return onAnswer(result);
+    failed ? failed(result) : complain(result.message);
+  };
+}
+
+void ask(Node& asker, const funex::WebAction& action, Answered<WebResult> onAnswer, const AskOptions<WebResult>& options) {
+  auto sortOut = [onAnswer, failed = options.failed](const WebResult& answer) {
+    if (answer.Result) return onAnswer(answer);
+    failed ? failed(answer) : complain(answer.Message.empty() ? "网络连接失败，请重试！" : answer.Message);
+  };
+  waitFor<WebResult>(asker, [&](Reply<WebResult> done) { funex::onHttpJsionTable(action, std::move(done)); }, sortOut, options);
+}
+
+answer<WebResult> answerTo(Node& asker, funex::WebAction action) {
+  return {asker, [&asker, action](Reply<WebResult> done) { ask(asker, action, done, {.failed = done}); }};
+}

@@ -1,0 +1,42 @@
+#include "plaza/lobby/view/Waits.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "floor/stage/Stage.h"
+
+WaitHold Waits::hold(Wait wait) {
+  if (!layer_) layer_ = &scene_.add<PopWaitEx>(wait.dimmed, [this] { cancelDue(); });
+  changeMessage(wait.message);
+  auto held = held_.insert(held_.end(), {std::move(wait.cancel), Stage::the().now() + wait.delay});
+  show();
+  Reply<> release = scene_.bind([this, held] {  // a scene that has ended changes nothing any more
+    held_.erase(held);
+    show();
+  });
+  return WaitHold(held->life.bind([release] { release(); }));
+}
+
+void Waits::changeMessage(const std::string& message) {
+  if (layer_ && !message.empty()) layer_->show(message);
+}
+
+void Waits::show() {
+  if (held_.empty()) return std::exchange(layer_, nullptr)->remove();
+  double first = Never;
+  for (auto& held : held_)
+    if (held.cancel) first = std::min(first, held.cancelFrom);
+  first == Never ? layer_->hideCloseButton() : layer_->showCloseButton(first - Stage::the().now());
+}
+
+// The holds end before their owners hear of it: an owner may take a new one.
+void Waits::cancelDue() {
+  std::vector<Reply<>> owners;
+  std::erase_if(held_, [&](Held& held) {
+    bool due = held.cancel && held.cancelFrom <= Stage::the().now() + 1e-6;
+    if (due) owners.push_back(held.cancel);
+    return due;
+  });
+  show();
+  for (auto& cancel : owners) cancel();
+}
