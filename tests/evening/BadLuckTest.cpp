@@ -9,7 +9,7 @@
 #include "plaza/logon/view/LogonView.h"
 #include "plaza/user/RoomGroups.h"
 #include "plaza/user/ServerManage.h"
-#include "tests/support/TestFolder.h"
+#include "tests/support/BadLuckEvening.h"
 #include "tools/evening/Evening.h"
 #include "tools/evening/TouchPlayer.h"
 
@@ -17,56 +17,9 @@ namespace {
 
 enum Place { Logon = df::SCENE_LOGON, Home = df::SCENE_GAMELIST, Rooms = df::SCENE_ROOMLIST, Table = df::SCENE_GAME };
 
-struct Row {
-  const char* misfortune;
-  const char* reads;  // sooner or later; empty: he notices nothing, or no more than a wait
-  Place then;         // where he stands, free to go on
-};
+constexpr char NoRooms[] = "当前游戏没有开放的服务器！", BadTable[] = "桌子信息有误，请重新进入！";
 
-constexpr char Unreachable[] = "当前网络连接失败，请您检查网络状态或尝试重新登录。", NoRooms[] = "当前游戏没有开放的服务器！",
-               BadTable[] = "桌子信息有误，请重新进入！";
-
-struct BadLuck : testing::Test {
-  static constexpr double Patience = 26;  // so long a layer may stand that the player cannot close
-  using Doors = std::initializer_list<const char*>;
-  TestFolder phone;
-  Evening evening{{.data = phone.path}};
-  Driver& run = evening.run;
-  double lockedSince = -1, longestLock = 0;
-
-  void TearDown() override {
-    if (HasFailure()) std::cerr << evening.log;
-    EXPECT_TRUE(evening.faults.empty()) << evening.faults.front();
-    EXPECT_EQ(evening.quits, 0);
-  }
-  void meet(Doors doors, const Row& row, const std::function<void()>& step, const std::function<bool()>& arrived = {}) {
-    SCOPED_TRACE(row.misfortune);
-    for (std::string door : doors) ASSERT_TRUE(evening.servers.luck.add(door + ":" + row.misfortune));
-    step();
-    bool read = !*row.reads, there = false;
-    longestLock = 0;
-    for (double end = run.stage.now() + 400; run.stage.now() < end && !(read && there); run.pass(.25)) {
-      look();
-      read = read || run.sees(row.reads);
-      there = evening.shows(row.then) && (!arrived || arrived());
-    }
-    std::string texts;
-    for (auto& text : run.texts()) texts += "[" + text + "] ";
-    EXPECT_TRUE(read) << "not read: " << row.reads << ", but " << texts;
-    EXPECT_TRUE(there) << "stands elsewhere, and reads " << texts;
-    EXPECT_LE(longestLock, Patience) << "seconds behind a layer that cannot be closed";
-    evening.servers.luck.lift();
-    run.pass(.5);
-    run.tap("取消");
-    run.pass(4);
-  }
-  void look() {
-    auto* lobby = evening.lobby();
-    bool locked = lobby && lobby->isWaiting() && !run.find(PopWaitEx::BT_CLOSE);
-    if (!locked) lockedSince = -1;
-    if (locked && lockedSince < 0) lockedSince = run.stage.now();
-    if (locked) longestLock = std::max(longestLock, run.stage.now() - lockedSince);
-  }
+struct BadLuck : BadLuckEvening {
   void reach(Place place) {
     evening.start();
     ASSERT_TRUE(evening.reachLogon()) << evening.trouble();

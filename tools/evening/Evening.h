@@ -47,7 +47,8 @@ class Evening {
   GameClientEngine* table() const;
   bool shows(int page) const;  // it stands there, and nothing waits over it
   bool reach(const std::string& place, const std::function<bool()>&, double limit = 60);
-  void picture(const std::string& name);  // once for each name
+  bool touch(const std::string& what, bool done);  // passes `done` on, and notes the trouble when it is false
+  void picture(const std::string& name);           // once for each name
   const std::string& trouble() const { return trouble_; }
 
   Driver run;
@@ -58,7 +59,6 @@ class Evening {
   int quits = 0;                    // how often it wished to end
 
  private:
-  bool touch(const std::string& what, bool done);
   bool sheet() const;
   std::string compare();
   HandResult result(int64_t before);
