@@ -9,6 +9,7 @@
 #include "floor/draw/Font.h"
 #include "floor/draw/Painter.h"
 #include "floor/widget/HtmlGuard.h"
+#include "floor/widget/ScrollThumb.h"
 
 using namespace litehtml;
 
@@ -183,7 +184,8 @@ struct HtmlView::Document : Node, document_container {
 };
 
 HtmlView::HtmlView(Size view, const std::string& html)
-    : Scroller(view), document_(content.add<Document>(at(0, 0, BottomLeft), int(view.w), html)) {
+    : Scroller(view), document_(content.add<Document>(at(0, 0, BottomLeft), int(view.w - ScrollThumb::Margin), html)) {
+  add<ScrollThumb>(*this);
   setLength(document_.size.h);
 }
 HtmlView::~HtmlView() = default;

@@ -1,5 +1,7 @@
 #include "plaza/home/view/GameListLayer.h"
 
+#include <cmath>
+
 #include "client/Profile.h"
 #include "client/Text.h"
 #include "floor/base/Chance.h"
@@ -76,11 +78,18 @@ void GameListLayer::addCorner() {
   });
 }
 
+// In three steps: a blur hides them, and every step redraws the whole card.
+static Action breathe(double from, double to) {
+  return change(.5, [=](Node& glow) -> Change {
+    return [=, &glow](double part) { glow.scale.x = glow.scale.y = from + (to - from) * std::round(part * 3) / 3; };
+  });
+}
+
 void GameListLayer::addRooms() {
   auto& glow = add<Sprite>(at(520, 420), "ui/card_glow");
   glow.opacity = 130;
   glow.scale = {.9, .9};
-  glow.run(forever(scaleTo(.99, .5), scaleTo(.9, .5)));
+  glow.run(forever(breathe(.9, .99), breathe(.99, .9)));
   add<Button>(at(520, 420).tagged(BT_BATTLECREATE), "ui/card_create", [this] { scene_.onChangeView(SCENE_BATTLE_CREATE); });
   add<Button>(at(750, 420).tagged(BT_BATTLEENTER), "ui/card_join", [this] { scene_.onChangeView(SCENE_BATTLE_FIND); });
   add<Button>(at(750, 222).tagged(BT_BATTLELIST), "ui/my_rooms", [this] { scene_.onChangeView(SCENE_BATTLE_LIST); });

@@ -27,10 +27,11 @@ void CRichNotify::onUpdateNotify() {
   auto& line = window_.add<Node>(at(width(), height() / 2));
   double length = 0;
   for (auto& part : roll_.next()) length += piece(line, length, part).width();
-  line.run(moveTo({-length, line.pos.y}, Pass), call([this] {
-             roll_.finished();
-             onUpdateNotify();
-           }));
+  auto nextLine = [this] {
+    roll_.finished();
+    onUpdateNotify();
+  };
+  line.run(forever(moveTo({-length, line.pos.y}, Pass), call(nextLine)));  // an ornament, though the next line replaces it
 }
 
 void CRichNotify::onChangeNotify(std::vector<std::string> msgList) {

@@ -1,0 +1,21 @@
+// A slim bar at the right edge of a scroller on paper: it shows that the content goes on, and how far.
+#pragma once
+#include "floor/draw/Painter.h"
+#include "floor/widget/Scroller.h"
+
+struct ScrollThumb : Node {
+  static constexpr double Margin = 16;  // that the content leaves free for it
+  explicit ScrollThumb(const Scroller& scroller) : scroller_(scroller) {}
+
+ protected:
+  void draw(Painter& p) const override {
+    if (scroller_.furthest() <= 0) return;
+    double x = scroller_.width() - 5, view = scroller_.view(), length = std::max(48., view * view / scroller_.length());
+    double part = std::clamp(scroller_.offset() / scroller_.furthest(), 0., 1.);
+    p.fill({x, 0, 5, view}, {217, 202, 160, 110});
+    p.fill({x, (view - length) * (1 - part), 5, length}, {42, 130, 113, 200});
+  }
+
+ private:
+  const Scroller& scroller_;
+};
