@@ -31,7 +31,6 @@ static constexpr const char* Order[] = {
     "ImageDownload",
     "WeChatHelp",
     "GPSHelp",
-    "APNsHelp",
     "VideoControl",
     "IntentHelp",
     "addresses",

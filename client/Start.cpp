@@ -5,7 +5,9 @@
 #include "client/df.h"
 #include "floor/net/Socket.h"
 #include "floor/store/Files.h"
+#include "phone/APNsHelp.h"
 #include "phone/IntentHelp.h"
+#include "phone/LuaAgoraHelp.h"
 #include "phone/SimPhone.h"
 
 // The desktop build unpacks nothing: it works on a copy of the build's own files.
@@ -29,6 +31,8 @@ bool prepareClient(const StartOptions& start, const std::string& media) {
   usePhone(std::make_unique<SimPhone>(appdf.platform));
   IntentHelp::supported = appdf.IntentVersionEX ||
                           (appdf.platform == Platform::iOS && appdf.STATION_ID == MainStation && appdf.APP_VERSION == "1.11");
+  APNsHelp::supported = appdf.APNsVersion.has_value();
+  LuaAgoraHelp::supported = appdf.Agora_Version.has_value();
   IntentHelp::servicePage = df::ServiceUrl;
   return true;
 }

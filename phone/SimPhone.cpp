@@ -1,11 +1,15 @@
 #include "phone/SimPhone.h"
 
 #include <algorithm>
+#include <cmath>
 #include <filesystem>
 #include <functional>
+#include <numbers>
 
 #include "floor/base/Log.h"
 #include "floor/loop/Loop.h"
+#include "floor/sound/Recording.h"
+#include "floor/stage/Stage.h"
 #include "floor/store/Files.h"
 #include "floor/store/Settings.h"
 
@@ -131,13 +135,27 @@ void SimPhone::open(const std::string& address) {
 }
 
 void SimPhone::keepShared(const std::string& picture) {
-  auto name = std::filesystem::path(picture).filename().string();
-  if (auto bytes = readFile(picture)) writeFile(writable("shared/" + name), *bytes);
+  auto copy = writable("shared/" + std::filesystem::path(picture).filename().string());
+  if (auto bytes = readFile(picture); bytes && writeFile(copy, *bytes)) say("SimPhone", "the shared picture is kept as", copy);
 }
 
+// Links and texts go into one file, each with all the arguments of its call.
+void SimPhone::noteShared(const std::string& method, const Value& arguments) {
+  auto file = writable("shared/messages.txt");
+  if (writeFile(file, readFile(file).value_or("") + method + " " + arguments.toJson() + "\n"))
+    say("SimPhone", "the share is noted in", file);
+}
+
+// There is no microphone: it records a hummed tune for as long as the recorder ran.
 std::string SimPhone::record() {
-  std::string file = writable("recorded.amr"), second = "#!AMR\n" + std::string(50, '\x7c');  // silence
-  return writeFile(file, second) ? file : "";
+  static constexpr double Notes[] = {262, 294, 330, 392, 440, 392, 330, 294}, NotesASecond = 3, Longest = 60;
+  std::vector<short> samples(std::size_t(std::clamp(Stage::the().now() - recordingSince_, 0., Longest) * VoiceRate));
+  for (double time = 0; auto& sample : samples) {
+    double beat = (time += 1. / VoiceRate) * NotesASecond, swell = std::abs(std::sin(beat * std::numbers::pi));
+    sample = short(6000 * swell * std::sin(2 * std::numbers::pi * Notes[std::size_t(beat) % std::size(Notes)] * time));
+  }
+  std::string file = writable("recorded.amr");
+  return writeFile(file, asPhoneVoice(samples)) ? file : "";
 }
 
 void SimPhone::sell(const std::string& product) {
@@ -167,13 +185,17 @@ void SimPhone::act(const std::string& method, const Value& given) {
       {"SetMapNum", [](auto& me, auto& it) { me.answers["GetMapNum"] = word(it, 0, "MapNum"); }},
       {"cleanVideoInfo", [](auto& me, auto&) { me.answers["getVideoInfo"] = ""; }},
       {"setAPNsInfo", [](auto& me, auto& it) { me.answers["getAPNsInfo"] = word(it, 0, "APNsMessage"); }},
+      {"StartMediaRecord", [](auto& me, auto&) { me.recordingSince_ = Stage::the().now(); }},
       {"StopMediaRecord", [](auto& me, auto&) { me.answers["StopMediaRecord"] = me.record(); }},
       {"StartMediaTranslate", [](auto& me, auto& it) { me.answers["StartMediaTranslate"] = word(it, 0, "musicpath"); }},
       {"onWeChatShare", [](auto& me, auto& it) { me.keepShared(word(it, 6, "sharepath")); }},
       {"onSGShareImage", [](auto& me, auto& it) { me.keepShared(word(it, 2, "")); }},
       {"onXianLiaoShare", [](auto& me, auto& it) { me.keepShared(word(it, 0, "szBitmapPath")); }},
+      {"LuaShareImage", [](auto& me, auto& it) { me.keepShared(word(it, 0, "")); }},
+      {"ShareImplBitmap", [](auto& me, auto& it) { me.keepShared(word(it["arguments"] ? it["arguments"] : it, 1, "")); }},
       {"onHuaWeiPayDeposit", [](auto& me, auto& it) { me.sell(word(it, 0, "")); }},
       {"onQueryProductList", [](auto& me, auto& it) { me.offer(word(it, 0, "")); }},
   };
   if (auto deed = deeds.find(method); deed != deeds.end()) deed->second(*this, given);
+  if (method.find("Share") != method.npos || method == "onSGInviteGame") noteShared(method, given);
 }

@@ -38,9 +38,11 @@ class SimPhone : public Phone {
   void act(const std::string& method, const Value& arguments);
   void open(const std::string& address);
   void keepShared(const std::string& picture);
+  void noteShared(const std::string& method, const Value& arguments);
   std::string record();
   void sell(const std::string& product);
   void offer(const std::string& wanted);
 
   std::map<std::string, Reply<Value>> callbacks_;
+  double recordingSince_ = 0;
 };

@@ -1,13 +1,15 @@
 #include "floor/sound/Recording.h"
 
 #include <opencore-amrnb/interf_dec.h>
+#include <opencore-amrnb/interf_enc.h>
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <cstring>
 
 static constexpr std::string_view VoiceHead = "#!AMR\n";
-static constexpr int VoiceRate = 8000, VoiceSamples = 160;  // a frame of it is 20 ms
+static constexpr int VoiceSamples = 160;  // a frame of it is 20 ms
 
 template <class T>
 static T numberAt(std::string_view bytes, std::size_t place) {
@@ -101,4 +103,17 @@ std::string asWave(std::string_view phoneVoice) {
   wave += "data";
   put(uint32_t(sound.size()));
   return wave + sound;
+}
+
+std::string asPhoneVoice(const std::vector<short>& samples) {
+  std::string voice(VoiceHead);
+  void* encoder = Encoder_Interface_init(0);
+  for (std::size_t at = 0; at + VoiceSamples <= samples.size(); at += VoiceSamples) {
+    std::array<short, VoiceSamples> piece;  // the encoder writes into its input
+    std::copy_n(samples.data() + at, VoiceSamples, piece.data());
+    std::array<unsigned char, 32> frame;
+    voice.append(frame.begin(), frame.begin() + Encoder_Interface_Encode(encoder, MR122, piece.data(), frame.data(), 0));
+  }
+  Encoder_Interface_exit(encoder);
+  return voice;
 }

@@ -15,7 +15,8 @@
 #include "floor/store/Files.h"
 
 namespace {
-constexpr double WorthKeeping = 5;  // seconds; longer ones are read afresh
+constexpr double WorthKeeping = 5;     // seconds; longer ones are read afresh
+constexpr double LongestEffect = 300;  // seconds; an effect is decoded whole, and a voice message comes from outside
 constexpr int AtOnce = 32;
 
 struct Clip {
@@ -88,7 +89,7 @@ std::shared_ptr<Clip> Player::clip(const std::string& file, bool tune) {
   auto bytes = readFile(findFile(file));
   auto made = std::make_shared<Clip>();
   if (bytes) made->seconds = secondsOf(*bytes);
-  if (made->seconds <= 0) {
+  if (made->seconds <= 0 || (!tune && made->seconds > LongestEffect)) {
     sayOnce("Sound", bytes ? "broken:" : "missing:", file);
     return nullptr;
   }
@@ -98,7 +99,8 @@ std::shared_ptr<Clip> Player::clip(const std::string& file, bool tune) {
     if (!made->effect && !made->tune) sayOnce("Sound", "stays silent:", file, Mix_GetError());
     if (!tune) made->bytes.clear();
   }
-  if (!tune && made->seconds < WorthKeeping) kept[file] = made;
+  bool received = file.starts_with(writable());  // a voice message: each has a name of its own
+  if (!tune && !received && made->seconds < WorthKeeping) kept[file] = made;
   return made;
 }
 

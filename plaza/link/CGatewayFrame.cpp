@@ -2,6 +2,7 @@
 
 #include "client/Profile.h"
 #include "floor/loop/Loop.h"
+#include "phone/APNsHelp.h"
 #include "plaza/link/ServerNotify.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
@@ -49,6 +50,7 @@ void CGatewayFrame::onConnectCompeleted() {
   working_ = true;
   ++session_;
   auto station = uint32_t(appdf.STATION_ID);
+  if (auto token = appdf.MatchVersion ? APNsHelp::getAPNsToken() : std::nullopt) GlobalUserItem.szPushToken = *token;
   if (appdf.APNsVersion)
     sendSocketData(
         {df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_ENTER_MESSAGE_PUSH,

@@ -7,7 +7,8 @@
 #include "floor/store/Settings.h"
 #include "phone/Phone.h"
 
-static constexpr double BackAfter = 1.5;  // seconds
+static constexpr double BackAfter = 1.5;          // seconds
+static constexpr std::size_t LongestQueue = 100;  // messages that wait; those beyond are in the chat history only
 
 // ---- Settings
 
@@ -105,10 +106,11 @@ void VoiceService::playMediaRecord(const std::string& path) {
   if (path.empty() || !_bMediaServer || !bVoiceAble || !bMediaAble) return;
   auto file = playable(path);
   if (file.empty()) return;
-  if (isMediaPlaying())
-    _recordList.push_back(file);
-  else if (playMessage(file))
+  if (isMediaPlaying()) {
+    if (_recordList.size() < LongestQueue) _recordList.push_back(file);
+  } else if (playMessage(file)) {
     pauseMusic();
+  }
 }
 
 bool VoiceService::playMessage(const std::string& path) {

@@ -2,8 +2,9 @@
 #pragma once
 #include "game/sparrowkvmj/engine/TableEngine.h"
 #include "plaza/table/view/GameModel.h"
+#include "plaza/talk/view/TalkHooks.h"
 
-class GameClientEngine : public GameModel, public TableEngine, private TableView {
+class GameClientEngine : public GameModel, public TableEngine, public TalkHooks, private TableView {
  public:
   static constexpr int EXIT_DIALOG = 1000;  // tag of the question
   using GameModel::GameModel;
@@ -21,6 +22,8 @@ class GameClientEngine : public GameModel, public TableEngine, private TableView
   std::string getRoomName() const override { return GameModel::getRoomName(); }
   int getBattery() const override;
   void playSound(std::string_view file) override;
+  bool canShareScore() const override;
+  void onShareScore(ScoreView&) override;
 
  private:
   // What the room and the lobby call.
@@ -59,4 +62,7 @@ class GameClientEngine : public GameModel, public TableEngine, private TableView
   void resetGameView() override { view_->resetGameView(); }
   void onUpdataClockView(int view, int seconds) override { view_->onUpdataClockView(view, seconds); }
   bool notifyMessage(const std::string&) override;
+  void onEventUserChat(int view, const std::vector<std::string>& lines) override;
+  std::optional<Point> getChatImagePos(int view) const override;
+  void showSpeakAni(int view, int seconds) override;
 };

@@ -1,11 +1,9 @@
 #include "plaza/home/view/SharePanel.h"
 
 #include "client/df.h"
-#include "floor/store/Files.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Sprite.h"
 #include "floor/widget/Toast.h"
-#include "plaza/share/ShareHelp.h"
 
 SharePanel::SharePanel(std::function<void()> shared) : shared_(std::move(shared)) {
   visible = false;
@@ -17,15 +15,12 @@ SharePanel::SharePanel(std::function<void()> shared) : shared_(std::move(shared)
   card.add<Sprite>(at(320, 80), "ui/share_hint");
 }
 
-void SharePanel::onShareScore(int type) {
+void SharePanel::onShareScore(ShareHelp::Channel channel) {
   visible = false;
-  auto picture = findFile(df::anyOf(df::SHARE_RES, "share_image.png"));
-  Reply<std::string> result = bind([=, this](const std::string& text) { shareResult(type, text); });
-  if (!ShareHelp::shareBmpByWeChat(type, picture, result)) showToast(nullptr, "分享调用失败");
-}
-
-void SharePanel::shareResult(int type, const std::string& result) {
-  if (result != "succeed") return showToast(nullptr, result.empty() || result == "fail" ? "分享失败！" : result);
-  showToast(nullptr, "分享成功！");
-  if (type == ShareHelp::Moments) shared_();
+  auto shareResult = [=, this](const Value& outcome) {
+    showToast(nullptr, ShareHelp::outcomeText(outcome));
+    if (ShareHelp::succeeded(outcome) && channel == ShareHelp::Moments) shared_();
+  };
+  if (!ShareHelp::shareBmpByWeChat(channel, df::anyOf(df::SHARE_RES, "share_image.png"), bind(shareResult), ShareHelp::AskReward))
+    ShareHelp::tellCallFailed();
 }

@@ -1,6 +1,7 @@
 // Shows the game to friends, or to everybody one knows.
 #pragma once
 #include "floor/widget/Modal.h"
+#include "plaza/share/ShareHelp.h"
 
 class SharePanel : public Modal {
  public:
@@ -9,7 +10,6 @@ class SharePanel : public Modal {
 
  private:
   void outside() override { visible = false; }
-  void onShareScore(int type);
-  void shareResult(int type, const std::string& result);
+  void onShareScore(ShareHelp::Channel);
   std::function<void()> shared_;
 };

@@ -1,0 +1,29 @@
+#include "plaza/share/Invitation.h"
+
+#include "client/GameListInfo.h"
+#include "client/Profile.h"
+#include "client/df.h"
+
+std::string platformTitle() { return df::PLATFORM_NAME + "棋舟苑"; }
+
+std::string Invitation::title() const {
+  auto* game = GameListInfo.isGameSupport(wKindID);
+  return game && !game->cn.empty() ? game->cn : platformTitle();
+}
+
+std::string Invitation::settleText() const {
+  if (cbSettleKind == df::SETTLE_KIND_TIME) return std::to_string(dwPlayTime / 60) + "分钟";
+  return cbSettleKind == df::SETTLE_KIND_COUNT ? std::to_string(wPlayCount) + "局" : "";
+}
+
+std::string Invitation::description(const std::string& message) const {
+  std::string text = "房号：" + std::to_string(dwMappedNum);
+  if (lBaseScore > 0) text += " 底分：" + std::to_string(lBaseScore);
+  if (auto settle = settleText(); !settle.empty()) text += " 结算：" + settle;
+  return message.empty() ? text : text + " " + message;
+}
+
+std::string Invitation::link() const {
+  return df::URL_SHARE + "?RoomID=" + std::to_string(dwMappedNum) + "&StationID=" + std::to_string(appdf.STATION_ID) +
+         "&KindID=" + std::to_string(wKindID);
+}

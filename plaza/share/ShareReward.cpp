@@ -1,0 +1,42 @@
+// What sharing asks of the web handlers: the day's reward, and the address to which invitations lead.
+#include "client/Profile.h"
+#include "floor/stage/Stage.h"
+#include "floor/widget/Toast.h"
+#include "plaza/share/ShareHelp.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "plaza/user/WebActions.h"
+
+using namespace funex;
+
+static std::optional<int64_t> amount(const Value& value) {
+  return value.number(0) == value.number(1) ? std::optional(value.number()) : std::nullopt;  // no default was needed
+}
+
+static void takeReward(const Value& purse) {
+  auto coins = amount(purse["Score"]), diamonds = amount(purse["Ingot"]);
+  if (!coins || !diamonds) return;
+  GlobalUserItem.setWealth(Wealth::Coins, *coins);
+  GlobalUserItem.setWealth(Wealth::Diamonds, *diamonds);
+  if (auto cards = amount(purse["RoomCard"])) GlobalUserItem.setWealth(Wealth::RoomCards, *cards);
+}
+
+void ShareHelp::getShareParentByMoments() {
+  static constexpr double AfterShareToast = 3;
+  Node* scene = Stage::the().scene();
+  if (!scene) return;
+  auto answered = [scene, asker = GlobalUserItem.dwUserID](const WebResult& answer) {
+    if (asker != GlobalUserItem.dwUserID) return;  // another player has logged on meanwhile
+    if (answer.Result) takeReward(answer.Data);
+    scene->after(AfterShareToast, [scene, words = answer.Message] { showToast(scene, words); });
+  };
+  auto form = sign({machineid(), password(), privatekey(), servertime(), userid()});
+  onHttpJsionTable(proService("SharePresent", form), scene->bind(answered));
+}
+
+void ShareHelp::updataShareInterface(int station) {
+  static const Life process;
+  auto query = "GameNotice.aspx?stationid=" + std::to_string(station ? station : appdf.STATION_ID) + "&typeid=5&kindid=1";
+  onHttpJsionTable({serviceUrl(query)}, process.bind([](const WebResult& answer) {
+    if (answer.Result) df::URL_SHARE = answer.Data["url"].text(df::URL_SHARE);
+  }));
+}

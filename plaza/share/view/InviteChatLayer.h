@@ -1,0 +1,12 @@
+// Asks through which messaging app an invitation goes. It stays open, so that several can be used.
+#pragma once
+#include "client/Dialog.h"
+#include "plaza/share/Invitation.h"
+
+class InviteChatLayer : public Dialog {
+ public:
+  InviteChatLayer(const Invitation&, const std::string& message);
+};
+
+// Opens the chooser over the page; where WeChat is the only app, it invites at once.
+void inviteFriends(Node& page, const Invitation&, const std::string& message);

@@ -1,0 +1,27 @@
+// The chat history as a list. Its entries differ in height; cells are made for those in view alone, and used again.
+#pragma once
+#include <vector>
+
+#include "floor/stage/Timer.h"
+#include "floor/widget/Scroller.h"
+#include "plaza/talk/ChatRecord.h"
+
+class ChatHistory : public Scroller {
+ public:
+  ChatHistory(Size view, const ChatRecord&);
+  void reload();  // and shows the newest
+
+ private:
+  struct Cell;
+  void laidOut() override;
+  void tappedAt(Point) override;
+  std::size_t entryAt(double depth) const;
+  void play(const ChatEntry&);
+
+  const ChatRecord& record_;
+  std::vector<double> ends_;  // of each entry, from the top of the list
+  std::vector<Cell*> cells_;
+  std::string playing_;  // the file of the entry whose ear moves
+  int ear_ = 3;
+  Timer earClock_, playClock_;
+};

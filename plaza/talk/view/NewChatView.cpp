@@ -1,0 +1,118 @@
+#include "plaza/talk/view/NewChatView.h"
+
+#include <cmath>
+
+#include "client/Profile.h"
+#include "client/df.h"
+#include "floor/stage/Stage.h"
+#include "floor/widget/Button.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Toast.h"
+#include "plaza/kit/Fields.h"
+#include "plaza/talk/ChatLink.h"
+#include "plaza/talk/view/ChatHistory.h"
+
+static constexpr Place AreaPlace = at(48, 128, BottomLeft);
+static constexpr Size Area{590, 370};
+
+namespace {
+// A finger may slip a little and still choose the phrase that it lifts from; a longer move scrolls.
+class PhraseList : public Scroller {
+ public:
+  explicit PhraseList(std::function<void(int)> chosen) : Scroller(Area), chosen_(std::move(chosen)) {
+    setLength(RowHeight * df::CHAT_WORD.size());
+    for (double top = length(); auto* phrase : df::CHAT_WORD) {
+      labels_.push_back(&content.add<Label>(at(8, top - RowHeight / 2, Left), phrase, 28, Ink));
+      top -= RowHeight;
+      content.add<Fill>(at(0, top, BottomLeft), PaperRule, Size{Area.w, 2});
+    }
+  }
+
+ private:
+  static constexpr double RowHeight = 60, Slip = 20;
+  static constexpr Colour Highlight{216, 67, 26, 255};
+
+  bool touched(const Touch& touch) override {
+    if (!Scroller::touched(touch)) return false;
+    if (touch.phase == Touch::Began) down_ = touch.at;
+    bool held = touch.phase == Touch::Began || touch.phase == Touch::Moved;
+    int row = under(touch.at) ? int(std::floor((length() - content.toLocal(touch.at).y) / RowHeight)) : -1;
+    for (int i = 0; auto* label : labels_) label->colour = i++ == row && held ? Highlight : Ink;
+    if (touch.phase == Touch::Ended && CheckMove(touch.at) && row >= 0 && row < int(labels_.size())) chosen_(row);
+    return true;
+  }
+  bool CheckMove(Point to) const { return std::abs(to.x - down_.x) <= Slip && std::abs(to.y - down_.y) <= Slip; }
+
+  std::function<void(int)> chosen_;
+  std::vector<Label*> labels_;
+  Point down_;
+};
+}  // namespace
+
+NewChatView::NewChatView(ChatLink& link, const ChatRecord& record)
+    : Dialog({.frame = "ui/chat_panel", .at = {660, 402}, .close = {}, .dim = 0, .layer = Layers::Dialog - 1}),
+      link_(link),
+      history_(frame.add<ChatHistory>(AreaPlace, Area, record)),
+      field_(addInput(frame, at(266, 76).tagged(FIELD), {.frame = {440, 68}, .hint = "请输入聊天信息", .limit = 64})) {
+  auto& phrases = frame.add<PhraseList>(AreaPlace, [this](int phrase) { sendCode(df::CHAT_WORD_CODE(phrase)); });
+  pages_ = {&history_, &phrases, &addImages()};
+  addTabs();
+  frame.add<Fill>(at(340, 123), PaperRule, Size{584, 2});
+  frame.add<Button>(at(566, 74).tagged(BT_SEND), "ui/chat_send", [this] { sendField(); });
+  field_.began = [this] { m_bInputing = appdf.platform == Platform::iOS; };
+  field_.returned = [this] { sendField(); };
+}
+
+void NewChatView::addTabs() {
+  auto& tabs = frame.add<Choice>(at(0, 0, BottomLeft), [this](int index) { showTab(index); });
+  for (int tab : {TAB_HISTORY, TAB_PHRASES, TAB_IMAGES}) {
+    auto picture = "ui/chat_tab_" + std::to_string(tab);
+    tabs.option(at(-48, 528 - 96 * tab).tagged(tab), picture + "_0", picture + "_1");
+  }
+  showTab(tabs.chosen = TAB_IMAGES - 1);
+}
+
+Node& NewChatView::addImages() {
+  auto& page = frame.add<Node>(AreaPlace);
+  for (int i = 0; i < df::CHAT_IMAGES; ++i) {
+    Picture face = df::CHAT_IMAGE_PATH(i + 1);
+    auto place = at(60 + 116 * (i % 5), 301 - 116 * (i / 5)).tagged(FIRST_IMAGE + i);
+    page.add<Button>(place, face, face, [this, i] { sendCode(df::CHAT_IMAGE(i + 1)); }).scale = {.5, .5};
+  }
+  return page;
+}
+
+void NewChatView::showTab(int index) {
+  m_bInputing = false;
+  for (int i = 0; auto* page : pages_) page->visible = i++ == index;
+}
+
+void NewChatView::onUpdateRecord() { history_.reload(); }
+
+void NewChatView::dismiss() {
+  if (field_.focused()) Stage::the().focusOn(nullptr);
+  visible = m_bInputing = false;
+}
+
+bool NewChatView::touched(const Touch& touch) {
+  if (touch.phase == Touch::Began && !frame.under(touch.at)) dismiss();
+  return true;
+}
+
+// ---- Sending
+
+void NewChatView::sendField() { onSendUserChat(std::exchange(field_.text, {})); }
+
+void NewChatView::sendCode(const std::string& code) {
+  if (!std::exchange(m_bInputing, false)) onSendUserChat(code);
+}
+
+void NewChatView::onSendUserChat(const std::string& text) {
+  static constexpr double Pause = 2;
+  if (text.empty()) return;
+  double now = Stage::the().now();
+  if (now - m_lRecordTime <= Pause) return showToast(parent(), "请不要发送太频繁，亲~");
+  m_lRecordTime = now;
+  dismiss();
+  if (link_.sendGameChat(text) == ChatLink::TooLong) showToast(parent(), "字符超长");
+}
