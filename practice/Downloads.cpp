@@ -3,7 +3,7 @@
 #include "floor/store/Archive.h"
 #include "floor/store/Digest.h"
 #include "floor/store/Files.h"
-#include "practice/House.h"
+#include "practice/world/House.h"
 
 static constexpr std::string_view ListName = "/res/filemd5List.json", Archives = "gamezip/";
 static constexpr char Lobby[] = "plaza", Table[] = "game/chess/sparrowkvmj";

@@ -2,29 +2,38 @@
 
 #include "wire/GatewayRecords.h"
 
-Gateway::Gateway(Misfortunes& luck, unsigned seed) : Service(luck, seed) {
-  auto enter = [this](Peer& peer, const auto& asked) {
-    peer.dwUserID = asked.dwUserID;
-    std::vector<tagScrollMessageItem> list;
-    for (auto& notice : notices) list.push_back({1, notice});
-    peer.tell(df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_MESSAGE_LIST, list);
-  };
-  on<EnterMessage>(df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_ENTER_MESSAGE, "enter", enter);
-  on<EnterMessagePush>(df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_ENTER_MESSAGE_PUSH, "enter", enter);
+static constexpr auto Main = df::MDM_GA_MESSAGE_SERVICE;
 
-  auto closed = [this](Peer& peer, const CCmd_Data& question) { refuse(peer, question); };
-  for (auto sub : {df::SUB_GA_CREATE_TABLE, df::SUB_GA_QUERY_TABLE, df::SUB_GA_DISMISS_TABLE, df::SUB_GA_GET_TABLE_USERLIST})
-    on(df::MDM_GA_BATTLE_SERVICE, sub, "table", closed);
-  on(df::MDM_GA_LOGIC_SERVICE, df::SUB_GA_LOGON_SERVER, "club", closed);
+Gateway::Gateway(Misfortunes& luck, unsigned seed, Accounts& accounts) : Service(luck, seed), accounts_(accounts) {
+  on(Main, df::SUB_GA_ENTER_MESSAGE, "enter", this, &Gateway::enter<EnterMessage>);
+  on(Main, df::SUB_GA_ENTER_MESSAGE_PUSH, "enter", this, &Gateway::enter<EnterMessagePush>);
+  refuses(Main, [](Peer&, const CCmd_Data&) {});  // this service has no message for a refusal
 }
 
-void Gateway::refuse(Peer& peer, const CCmd_Data& question) {
-  static constexpr char Why[] = "功能尚未开放，敬请期待！";
-  bool table = question.main == df::MDM_GA_BATTLE_SERVICE;
-  peer.tell(question.main, table ? unsigned{df::SUB_GA_OPERATE_FAILED} : unsigned{df::SUB_GA_LOGON_FAILURE},
-            OperateResult{1, Why});
+// The request carries no digest, so it proves nothing.
+template <class Request>
+void Gateway::enter(Peer& peer, const Request& asked) {
+  if (!accounts_.byID(asked.dwUserID)) return peer.close();
+  peer.dwNamedID = asked.dwUserID;
+  std::vector<tagScrollMessageItem> list;
+  for (auto& notice : notices) list.push_back({1, notice});
+  peer.tell(Main, df::SUB_GA_MESSAGE_LIST, list);
+}
+
+Account* Gateway::prove(Peer& peer, uint32_t dwUserID, const std::string& digest) {
+  auto* account = accounts_.byID(dwUserID, digest);
+  if (account) peer.dwUserID = dwUserID;
+  return account;
+}
+
+void Gateway::tell(uint32_t dwUserID, const CCmd_Data& message) {
+  everybody([&](Peer& peer) {
+    if (dwUserID && peer.dwUserID == dwUserID) peer.tell(message);
+  });
 }
 
 void Gateway::push(const std::string& notice) {
-  everybody([&](Peer& peer) { peer.tell(df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_MESSAGE_LIST, tagScrollMessageItem{1, notice}); });
+  everybody([&](Peer& peer) {
+    if (peer.dwNamedID) peer.tell(Main, df::SUB_GA_MESSAGE_LIST, tagScrollMessageItem{1, notice});
+  });
 }

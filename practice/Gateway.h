@@ -1,17 +1,24 @@
-// The gateway: notices that run over the lobby. Private tables and clubs answer that they are not open yet.
+// The gateway: it knows who is on each line and runs notices over the lobby. Tables, clubs and matches are desks on it.
 #pragma once
 #include <string>
 #include <vector>
 
 #include "practice/Service.h"
+#include "practice/world/Accounts.h"
 
 class Gateway : public Service {
  public:
-  Gateway(Misfortunes&, unsigned seed);
-  void push(const std::string& notice);  // "0xFF0000#red words#words", to everybody who is there
+  Gateway(Misfortunes&, unsigned seed, Accounts&);
 
-  std::vector<std::string> notices{"0xFFD700#青岚棋舟苑#祝您好运连连！", "连环扣房间已开放，快来试试手气！"};
+  Account* prove(Peer&, uint32_t dwUserID, const std::string& digest);  // from then on the line is this player's; or nobody
+  void tell(uint32_t dwUserID, const CCmd_Data&);                       // on every line that the player has proved
+  void push(const std::string& notice);                                 // "0xFF0000#red words#words", to all who have entered
+
+  std::vector<std::string> notices{"0xFFD700#青岚棋舟苑#0xFFF4D6#祝您好运连连！", "0xFFF4D6#连环扣房间已开放，快来试试手气！"};
 
  private:
-  void refuse(Peer&, const CCmd_Data&) override;
+  template <class Request>
+  void enter(Peer&, const Request&);
+
+  Accounts& accounts_;
 };

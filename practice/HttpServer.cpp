@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "floor/base/Number.h"
 #include "floor/store/Digest.h"
 
 static constexpr std::size_t MostHeard = 1 << 20;
@@ -35,6 +36,8 @@ const std::string& HttpRequest::operator[](const std::string& key) const {
   auto field = fields.find(key);
   return field == fields.end() ? Nothing : field->second;
 }
+
+int64_t HttpRequest::number(const std::string& key) const { return asNumber<int64_t>((*this)[key]).value_or(0); }
 
 std::optional<HttpRequest> HttpRequest::read(const std::string& bytes) {
   auto end = bytes.find("\r\n\r\n");

@@ -15,6 +15,7 @@ struct HttpRequest {
   std::map<std::string, std::string> fields;  // of the address and of a posted form, decoded; names in small letters
 
   const std::string& operator[](const std::string& key) const;       // empty when it is missing
+  int64_t number(const std::string& key) const;                      // 0 when it is none
   static std::optional<HttpRequest> read(const std::string& bytes);  // nothing: it has not come whole
 };
 

@@ -21,6 +21,8 @@ enum class Luck {
   Noise,    // bytes that are no message at all
 };
 
+inline constexpr char Maintenance[] = "服务器维护中，请稍后再试。";  // the words of Luck::Refuse
+
 struct Misfortune {
   std::string server;  // web, logon, gateway, room, agent; "room3" is one of the rooms
   std::string step;    // a question's name, or "push" for what nobody asked for; empty: every one

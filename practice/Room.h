@@ -1,63 +1,74 @@
-// A game room: lets players in, seats them among computer players and looks after their coins.
+// A game room: lets players in, knows who sits where, and carries a table's messages. Who is seated at which table is the
+// business of its desks.
 #pragma once
 #include <list>
 #include <map>
 
-#include "practice/Accounts.h"
+#include "practice/Desks.h"
 #include "practice/RoomTable.h"
 #include "practice/Service.h"
+#include "practice/world/Accounts.h"
+
+struct NoFields {  // the record of a request without a body
+  constexpr void wire(auto&) {}
+};
 
 class Room : public Service {
  public:
-  Room(Misfortunes&, unsigned seed, Accounts&, const GameServerItem&, double speed);
+  Room(Misfortunes&, unsigned seed, World&, const GameServerItem&, double speed);
 
+  RoomUser* user(uint32_t dwUserID);
+  void logOn(Peer&, const RoomLogon&);     // a desk with another log-on record calls it
+  RoomUser& hire();                        // a computer player, known to all and not seated yet
+  RoomUser& hire(const Account& playing);  // with this name and face
+  void remove(RoomUser&);
+
+  template <class Kind, class... A>
+  Kind& openTable(uint16_t id, TableSettings settings, A&&... a) {  // the room gives speed and seed
+    auto& table = addTable(id, settings);
+    table.kind = std::make_unique<Kind>(table, std::forward<A>(a)...);
+    return static_cast<Kind&>(*table.kind);
+  }
+  RoomTable* table(uint16_t id);
+  uint16_t freeTableID();
+
+  // A request that only a seated player can make: handler(RoomUser&, const R&).
+  template <class R, class F>
+  void whenSeated(unsigned main, unsigned sub, std::string step, F handler) {
+    on<R>(main, sub, std::move(step), [this, handler](Peer& peer, const R& asked) {
+      if (auto* asking = user(peer.dwUserID); asking && asking->table) handler(*asking, asked);
+    });
+  }
+  static void decline(Peer&, const std::string& why);  // a request about a seat
+  void tellAll(const CCmd_Data&);
+  void announce(const RoomUser&);  // seat and status, to everybody
+  void announceScore(const RoomUser&);
   // Closes the room on everybody, with words: what it closes is said by SMT_* bits.
   void dismiss(const std::string& words, uint16_t type = df::SMT_CLOSE_ROOM);
-  RoomUser* user(uint32_t dwUserID);
 
-  uint32_t rule = df::RULE_FORBID_GAME_CHAT;  // no voice, no vote
-  int computers = 2;                          // at each table
-  const GameServerItem item;
+  Signal<RoomUser&> entered;  // the log-on is finished; whoever comes back has a table already
+  Signal<RoomUser&> leaving;
+  std::list<RoomTable> tables;
+  World& world;
+  GameServerItem item;
   const double speed;
+  uint32_t rule = df::RULE_FORBID_GAME_CHAT;  // RULE_*
+  int computers = 2;                          // the most that the room puts at one table
 
  private:
   friend class RoomTable;
-  void refuse(Peer&, const CCmd_Data&) override;
-  void outdated(Peer&, const CCmd_Data&) override;
-  void left(Peer&) override;
-
   void openDoor();
-  void openSeats();
-  void openTable();
-  void logOn(Peer&, const RoomLogon&);
-  void sitDown(Peer&, const UserSitDown&);
-  void changeTable(RoomUser&, RoomTable&);
-  void tellChair(Peer&, const ChairInfoRequest&);
-  void getReady(RoomUser&, RoomTable&);
-  void showTable(RoomUser& user, RoomTable& table) { table.tellScene(user); }
-  void standUp(RoomUser&, RoomTable&);  // a running hand goes on without its player
-  void welcome(Peer&, RoomUser&);
+  void openTables();
   const char* whyNot(const Account*) const;
+  void welcome(RoomUser&);
+  void lost(Peer&);
+  void tellChair(Peer&, const ChairInfoRequest&);
+  RoomTable& addTable(uint16_t id, TableSettings);
+  void sweep();  // frees the closed tables in the next turn: one may still be inside its own callback
 
-  struct NoFields {
-    constexpr void wire(auto&) {}
-  };
-  template <class R>
-  void whenSeated(unsigned main, unsigned sub, std::string step, void (Room::*then)(RoomUser&, RoomTable&)) {
-    on<R>(main, sub, std::move(step), [this, then](Peer& peer, const R&) {
-      if (auto* asking = user(peer.dwUserID); asking && asking->table) (this->*then)(*asking, *asking->table);
-    });
-  }
-
-  RoomTable& tableFor(const RoomUser&);  // with its computers, and a chair that is free
-  void seat(RoomUser&);
-  void remove(RoomUser&);
-  void hire(RoomTable&);
-  void announce(const RoomUser&);  // seat and status, to everybody
-  void tellAll(const CCmd_Data&);
-
-  Accounts& accounts_;
   std::map<uint32_t, RoomUser> users_;
-  std::list<RoomTable> tables_;
   uint32_t nextComputer_;
+  Timer sweeper_;
+  Life life_;
+  Desks<Room> desks_;
 };

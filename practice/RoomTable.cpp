@@ -6,118 +6,170 @@
 
 static constexpr double ComputersWait = 1.2;
 
-RoomTable::RoomTable(Room& room, uint16_t number, unsigned seed)
-    : id(number), game(*this, {.cell = room.item.lCellScore, .speed = room.speed, .seed = seed}), room_(room) {}
-
-int RoomTable::seated(bool computers) const {
-  auto fits = [&](auto* user) { return user && !user->account == computers; };
-  return int(std::ranges::count_if(chairs_, fits));
+void RoomUser::tell(const CCmd_Data& message) const {
+  if (peer) peer->tell(message);
 }
 
-void RoomTable::sit(RoomUser& user) {
-  auto chair = std::size_t(room_.chance() % chairs_.size());
+RoomTable::RoomTable(Room& own, uint16_t number, const TableSettings& settings) : room(own), id(number), game(*this, settings) {}
+
+int RoomTable::players() const {
+  return int(std::ranges::count_if(chairs_, [](auto* user) { return user && user->account; }));
+}
+int RoomTable::computers() const {
+  return int(std::ranges::count_if(chairs_, [](auto* user) { return user && !user->account; }));
+}
+
+void RoomTable::setStatus(RoomUser& user, uint8_t status) {
+  user.record.cbUserStatus = status;
+  room.announce(user);
+}
+
+void RoomTable::unbind(RoomUser& user) {
+  if (user.account && user.account->wLockServerID == room.item.wServerID) user.account->wLockServerID = df::INVALID_ITEM;
+}
+
+// ---- Chairs
+
+void RoomTable::sit(RoomUser& user, Chair wanted) {
+  auto chair = std::size_t(wanted < chairs_.size() ? wanted : room.chance() % chairs_.size());
   while (chairs_[chair]) chair = (chair + 1) % chairs_.size();
   chairs_[chair] = &user;
   user.table = this;
   user.watching = false;
   user.record.wTableID = id;
   user.record.wChairID = uint16_t(chair);
-  user.record.cbUserStatus = df::US_SIT;
   game.setComputer(Chair(chair), !user.account);
-  room_.announce(user);
-  if (user.account) wakeComputers();
+  setStatus(user, df::US_SIT);
+  wakeComputers();
+  kind->sat(user);
 }
 
 void RoomTable::standUp(RoomUser& user) {
-  chairs_[user.record.wChairID] = nullptr;
+  auto chair = std::exchange(user.record.wChairID, df::INVALID_CHAIR);
+  chairs_[chair] = nullptr;
   user.table = nullptr;
   user.record.wTableID = df::INVALID_TABLE;
-  user.record.wChairID = df::INVALID_CHAIR;
-  user.record.cbUserStatus = df::US_FREE;
-  room_.announce(user);
-  if (user.account) clearAway();
+  unbind(user);
+  setStatus(user, df::US_FREE);
+  if (!closed_) kind->stood(user, chair);
 }
 
+void RoomTable::lost(RoomUser& user) {
+  if (playing()) game.setTrustee(user.record.wChairID, true);
+  setStatus(user, df::US_OFFLINE);
+  if (!playing()) kind->statusChanged(user);
+}
+
+void RoomTable::cameBack(RoomUser& user) {
+  user.record.cbUserStatus = playing() ? df::US_PLAYING : df::US_SIT;
+  if (!playing()) kind->statusChanged(user);
+}
+
+void RoomTable::close() {
+  if (std::exchange(closed_, true)) return;
+  game.abandon();
+  clock_.stop();
+  for (auto* user : chairs_)
+    if (user) user->peer ? standUp(*user) : room.remove(*user);
+  room.sweep();
+}
+
+// ---- Hands
+
 void RoomTable::wakeComputers() {
-  clock_.after(ComputersWait / room_.speed, [this] {
+  clock_.after(ComputersWait / room.speed, [this] {
     for (auto* user : chairs_)
-      if (user && !user->account && user->record.cbUserStatus == df::US_SIT) ready(*user);
+      if (user && !user->account) ready(*user);
   });
 }
 
 void RoomTable::ready(RoomUser& user) {
-  if (user.record.cbUserStatus != df::US_SIT) return;
-  user.record.cbUserStatus = df::US_READY;
-  room_.announce(user);
-  if (!std::ranges::all_of(chairs_, [](auto* one) { return one && one->record.cbUserStatus == df::US_READY; })) return;
-  for (auto* one : chairs_) {
-    one->record.cbUserStatus = df::US_PLAYING;
-    if (one->account) one->account->wLockServerID = room_.item.wServerID;
-    room_.announce(*one);
-  }
-  game.start();
+  if (playing() || user.record.cbUserStatus == df::US_READY) return;
+  setStatus(user, df::US_READY);
+  bool all = std::ranges::all_of(chairs_, [](auto* one) { return one && one->record.cbUserStatus == df::US_READY; });
+  all && kind->mayStart() ? start() : kind->statusChanged(user);
 }
 
-void RoomTable::playFor(RoomUser& user) {
-  user.record.cbUserStatus = df::US_OFFLINE;
-  game.setTrustee(user.record.wChairID, true);
-  room_.announce(user);
-}
-
-void RoomTable::tellScene(RoomUser& user) {
-  if (playing()) game.setTrustee(user.record.wChairID, false);
-  user.peer->tell(df::MDM_GF_FRAME, df::SUB_GF_GAME_STATUS, GameStatus{game.status(), 0});
-  user.peer->tell(df::MDM_GF_FRAME, df::SUB_GF_GAME_SCENE, game.scene(user.record.wChairID));
-  user.watching = true;
-  game.greet(user.record.wChairID);
-}
-
-void RoomTable::toSeat(Chair chair, uint16_t sub, std::string body) {
-  if (auto* user = at(chair); user && user->peer && user->watching) user->peer->tell(df::MDM_GF_GAME, sub, std::move(body));
-}
-
-void RoomTable::toAll(uint16_t sub, std::string body) {
-  for (Chair chair = 0; chair < chairs_.size(); ++chair) toSeat(chair, sub, body);
-}
-
-void RoomTable::refused(Chair chair) {
-  if (auto* user = at(chair); user && user->peer) user->peer->close();
-}
-
-void RoomTable::handEnded(const std::array<int64_t, cmd::PLAYER_COUNT>& scores) {
-  for (std::size_t chair = 0; chair < chairs_.size(); ++chair) settle(*chairs_[chair], scores[chair]);
-  room_.accounts_.save();
+void RoomTable::start() {
+  clock_.stop();
   for (auto* user : chairs_) {
-    if (user->account) user->account->wLockServerID = df::INVALID_ITEM;
-    user->record.cbUserStatus = df::US_SIT;
-    room_.announce(*user);
+    if (user->account) user->account->wLockServerID = room.item.wServerID;
+    setStatus(*user, df::US_PLAYING);
   }
-  clearAway();
-  wakeComputers();
+  kind->beforeHand();
+  game.start();
+  for (auto* user : chairs_)
+    if (user->away()) lost(*user);
 }
 
-void RoomTable::settle(RoomUser& user, int64_t score) {
+void RoomTable::handEnded(const HandScores& scores) {
+  kind->settle(scores);
+  room.world.save();
+  rest();
+  if (closed_) return;
+  wakeComputers();
+  kind->afterHand();
+}
+
+void RoomTable::release() {
+  game.abandon();
+  rest();
+}
+
+void RoomTable::rest() {
+  bool held = kind->holdsChairs();
+  for (auto* user : chairs_) {
+    if (!user) continue;
+    if (!held) unbind(*user);
+    setStatus(*user, user->away() ? df::US_OFFLINE : df::US_SIT);
+  }
+  for (auto* user : chairs_)
+    if (user && user->away() && !held) room.remove(*user);
+}
+
+void RoomTable::addScore(RoomUser& user, int64_t score) {
   auto& record = user.record;
-  record.lScore = record.lGold = std::max<int64_t>(0, record.lScore + score);
+  record.lScore += score;
   ++(score > 0 ? record.dwWinCount : score < 0 ? record.dwLostCount : record.dwDrawCount);
   ++record.dwExperience;
   if (auto* account = user.account) {
-    account->lUserScore = record.lScore;
     account->dwWinCount = record.dwWinCount;
     account->dwLostCount = record.dwLostCount;
     account->dwDrawCount = record.dwDrawCount;
     account->dwExperience = record.dwExperience;
   }
-  room_.tellAll({df::MDM_GR_USER, df::SUB_GR_USER_SCORE,
-                 UserScore{record.dwUserID, record.lGold, record.lScore, record.dwWinCount, record.dwLostCount,
-                           record.dwDrawCount, record.dwFleeCount, record.dwExperience}});
+  room.announceScore(user);
 }
 
-void RoomTable::clearAway() {
-  for (auto& user : chairs_)
-    if (user && user->account && !user->peer) room_.remove(*user);
-  if (seated(false)) return;
-  clock_.stop();
-  for (auto& user : chairs_)
-    if (user) room_.remove(*user);
+// ---- Messages
+
+void RoomTable::tellScene(RoomUser& user) {
+  if (playing()) game.setTrustee(user.record.wChairID, false);
+  kind->beforeScene(user);
+  user.tell({df::MDM_GF_FRAME, df::SUB_GF_GAME_STATUS, GameStatus{game.status(), 0}});
+  user.tell({df::MDM_GF_FRAME, df::SUB_GF_GAME_SCENE, game.scene(user.record.wChairID)});
+  user.watching = true;
+  game.greet(user.record.wChairID);
+  kind->afterScene(user);
+}
+
+void RoomTable::tellAll(const CCmd_Data& message) const {
+  for (auto* user : chairs_)
+    if (user && user->watching) user->tell(message);
+}
+
+void RoomTable::toSeat(Chair chair, uint16_t sub, std::string body) {
+  CCmd_Data message{df::MDM_GF_GAME, sub, std::move(body)};
+  kind->told(chair, message);
+  if (auto* user = at(chair); user && user->watching) user->tell(message);
+}
+
+void RoomTable::toAll(uint16_t sub, std::string body) {
+  CCmd_Data message{df::MDM_GF_GAME, sub, std::move(body)};
+  kind->told(df::INVALID_CHAIR, message);
+  tellAll(message);
+}
+
+void RoomTable::refused(Chair chair) {
+  if (auto* user = at(chair); user && user->peer) user->peer->close();
 }

@@ -75,7 +75,7 @@ void Service::hear(Peer& peer, const CCmd_Data& message) {
       refuse(peer, message);
       break;
     case Luck::Outdated:
-      outdated(peer, message);
+      outdated ? outdated(peer, message) : refuse(peer, message);
       break;
     case Luck::Drop:
       peer.close();
@@ -87,6 +87,12 @@ void Service::hear(Peer& peer, const CCmd_Data& message) {
       peer.late_.empty() ? question->second.answer(peer, message) : postpone(peer, message);
   }
   peer.step_ = "push";
+}
+
+void Service::refuse(Peer& peer, const CCmd_Data& question) {
+  auto how = refusals_.find({question.main, question.sub});
+  if (how == refusals_.end()) how = refusals_.find({question.main, AnySub});
+  how == refusals_.end() ? peer.close() : how->second(peer, question);
 }
 
 void Service::postpone(Peer& peer, const CCmd_Data& message) {

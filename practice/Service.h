@@ -9,6 +9,7 @@
 #include <string>
 
 #include "floor/base/Log.h"
+#include "floor/base/Signal.h"
 #include "floor/net/Listener.h"
 #include "floor/stage/Timer.h"
 #include "practice/Misfortune.h"
@@ -27,6 +28,7 @@ class Peer {
   void close();  // what was told still arrives
 
   uint32_t dwUserID = 0;   // who it is, once that is proved
+  uint32_t dwNamedID = 0;  // who it says it is: enough for notices and public lists
   uint32_t challenge = 0;  // what was asked of it last
 
  private:
@@ -42,16 +44,15 @@ class Peer {
 
 class Service {
  public:
-  Service(Misfortunes& luck, unsigned seed) : luck_(luck), chance(seed) {}
+  Service(Misfortunes& luck, unsigned seed) : chance(seed), luck_(luck) {}
   virtual ~Service() = default;
 
   uint16_t open(const std::string& door, uint16_t port = 0);  // 0: a free port; answers which
   void shut(const std::string& door) { doors_.erase(door); }  // nobody answers there any more
   void drop();                                                // every line, at once
 
- protected:
   using Handler = std::function<void(Peer&, const CCmd_Data&)>;
-  void on(unsigned main, unsigned sub, std::string step, Handler);
+  void on(unsigned main, unsigned sub, std::string step, Handler);  // replaces an earlier handler
   // With a record: what does not hold exactly one is no question, and its line is closed.
   template <class R, class F>
   void on(unsigned main, unsigned sub, std::string step, F handler) {
@@ -65,18 +66,22 @@ class Service {
       peer.close();
     });
   }
-  template <class Server, class R>  // on(…, "sit", &Room::sitDown): the function says which record it wants
-  void on(unsigned main, unsigned sub, std::string step, void (Server::*answer)(Peer&, const R&)) {
-    on<R>(main, sub, std::move(step),
-          [this, answer](Peer& peer, const R& asked) { (static_cast<Server*>(this)->*answer)(peer, asked); });
+  template <class Desk, class R>  // on(…, "sit", this, &SeatDesk::sitDown): the function says which record it wants
+  void on(unsigned main, unsigned sub, std::string step, Desk* desk, void (Desk::*answer)(Peer&, const R&)) {
+    on<R>(main, sub, std::move(step), [desk, answer](Peer& peer, const R& asked) { (desk->*answer)(peer, asked); });
   }
-  virtual void refuse(Peer& peer, const CCmd_Data&) { peer.close(); }
-  virtual void outdated(Peer& peer, const CCmd_Data& question) { refuse(peer, question); }
-  virtual void left(Peer&) {}
+  // How the questions of a main code, or one of them, are answered under Luck::Refuse. Without it the line is closed.
+  void refuses(unsigned main, Handler how) { refuses(main, AnySub, std::move(how)); }
+  void refuses(unsigned main, unsigned sub, Handler how) { refusals_[{main, sub}] = std::move(how); }
   void everybody(const std::function<void(Peer&)>&);
+
+  Handler outdated;    // the answer under Luck::Outdated; without one, the refusal
+  Signal<Peer&> left;  // its line has ended
+  std::mt19937 chance;
 
  private:
   friend class Peer;
+  static constexpr unsigned AnySub = ~0U;
   struct Question {
     std::string step;
     Handler answer;
@@ -84,14 +89,13 @@ class Service {
   void came(const std::string& door, Socket);
   void leave(Peer&);
   void hear(Peer&, const CCmd_Data&);
+  void refuse(Peer&, const CCmd_Data&);
   void postpone(Peer&, const CCmd_Data&);
 
   Misfortunes& luck_;
   std::map<std::pair<unsigned, unsigned>, Question> questions_;
+  std::map<std::pair<unsigned, unsigned>, Handler> refusals_;
   std::map<std::string, Listener> doors_;
   std::list<std::shared_ptr<Peer>> peers_;
   Life life_;
-
- protected:
-  std::mt19937 chance;
 };

@@ -1,4 +1,4 @@
-// The platform's web handlers: addresses, versions, downloads, notices, heads, certification.
+// The platform's web host: desks add their actions, and bad luck comes in between.
 #pragma once
 #include <functional>
 #include <map>
@@ -6,41 +6,41 @@
 #include <string>
 #include <vector>
 
-#include "practice/Accounts.h"
-#include "practice/Downloads.h"
 #include "practice/HttpServer.h"
 #include "practice/Misfortune.h"
+#include "practice/world/Accounts.h"
 
 class Web {
  public:
-  struct Addresses {
-    uint16_t logon = 0, logonAgent = 0;
-  };
-  Web(Misfortunes&, unsigned seed, Accounts&, Downloads&);
-  uint16_t open(uint16_t port, Addresses);
+  Web(Misfortunes&, unsigned seed, Accounts&);
+  uint16_t open(uint16_t port) { return port_ = http_.open(port); }
   void close() { http_.close(); }
   std::string host() const;
   uint16_t port() const { return port_; }
 
+  using Action = std::function<HttpAnswer(const HttpRequest&)>;
+  using PlayerAction = std::function<HttpAnswer(const HttpRequest&, Account&)>;
+  void on(const std::string& name, Action action) { actions_[name] = std::move(action); }  // "?action=name", or a page's name
+  void onPlayer(const std::string& name, PlayerAction);  // only with the right "userid" and "password"
+  void onFolder(const std::string& folder, Action action) { folders_[folder] = std::move(action); }  // as in "/heads/"
+
+  // Is the token the digest of these fields in this order? For "privatekey" the servers take their own.
+  static bool isSigned(const HttpRequest&, std::initializer_list<const char*> keys);
+  static HttpAnswer yes(Value data = {}, const std::string& message = {});  // {"Result", "Message", "Data"}
+  static HttpAnswer no(const std::string& message);
+  static HttpAnswer json(const Value&);
+  static HttpAnswer missing() { return {404, "text/plain", "nothing here"}; }
+
   std::vector<std::string> notices{"欢迎来到青岚棋舟苑！", "适度游戏益脑，沉迷游戏伤身。"};
 
  private:
-  using Action = HttpAnswer (Web::*)(const HttpRequest&);
   void asked(const HttpRequest&, const HttpServer::Guest&);
   HttpAnswer answer(const HttpRequest&);
-  HttpAnswer download(const HttpRequest&);
-  HttpAnswer GetLogonServer(const HttpRequest&), GetLogonAgent(const HttpRequest&), getstationid(const HttpRequest&);
-  HttpAnswer getaddress(const HttpRequest&), GameNotice(const HttpRequest&), CustomFace(const HttpRequest&);
-  HttpAnswer GameMatch(const HttpRequest&);
-  HttpAnswer UploadWxFace(const HttpRequest&), GetUserCertify(const HttpRequest&), UserCertify(const HttpRequest&);
-  Account* known(const HttpRequest&);
 
   Misfortunes& luck_;
   std::mt19937 chance_;
   Accounts& accounts_;
-  Downloads& downloads_;
-  Addresses addresses_;
   uint16_t port_ = 0;
-  std::map<std::string, Action> actions_;
+  std::map<std::string, Action> actions_, folders_;
   HttpServer http_;
 };

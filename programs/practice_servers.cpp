@@ -1,35 +1,26 @@
 // The practice servers as a program of their own.
 #include <algorithm>
-#include <chrono>
 #include <cstdlib>
 #include <functional>
 #include <iostream>
 #include <map>
+#include <random>
 
-#include "floor/loop/Loop.h"
 #include "floor/stage/Stage.h"
 #include "floor/store/Files.h"
 #include "practice/PracticeServers.h"
+#include "practice/Serve.h"
 
 static constexpr char Usage[] =
     R"(practice_servers [--web 8080] [--logon 8100] [--gateway 8300] [--rooms 8400] [--state FILE] [--media FOLDER]
-                 [--speed 1] [--seed 1] [--slowness 3] [--misfortune SERVER:STEP:LUCK]...
+                 [--speed 1] [--seed N] [--slowness 3] [--misfortune SERVER:STEP:LUCK]...
   servers: web logon gateway room      luck: silent refuse outdated drop slow cut garbage twisted noise
   "logon:silent" meets every question; "room:cut@12" the 13th message; "web:appversion.json:drop*1" only once.
 )";
 
-static double clockNow() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
-
-static void serve(Stage& stage) {
-  for (double start = clockNow();;) {
-    stage.advance(clockNow() - start);
-    stage.turnEnded();
-    Loop::the().turn(std::clamp(stage.agenda.next() - (clockNow() - start), 0., 60.));
-  }
-}
-
 int main(int count, char** words) {
   PracticeOptions options{.web = 8080, .logon = 8100, .gateway = 8300, .rooms = 8400, .media = shipped("media")};
+  options.seed = std::random_device{}();
   Misfortunes luck;
   bool good = count % 2;
   auto port = [](uint16_t& into) { return [&into](const char* text) { into = uint16_t(std::atoi(text)); }; };
@@ -41,7 +32,7 @@ int main(int count, char** words) {
       {"--state", [&](const char* text) { options.state = text; }},
       {"--media", [&](const char* text) { options.media = text; }},
       {"--speed", [&](const char* text) { options.speed = std::max(.01, std::atof(text)); }},
-      {"--seed", [&](const char* text) { options.seed = unsigned(std::atoi(text)); }},
+      {"--seed", [&](const char* text) { options.seed = unsigned(std::atoll(text)); }},
       {"--slowness", [&](const char* text) { luck.slowness = std::atof(text); }},
       {"--misfortune", [&](const char* text) { good = luck.add(text) && good; }},
   };
@@ -56,6 +47,7 @@ int main(int count, char** words) {
   servers.luck = luck;
   if (!servers.logonPort || !servers.web.port())
     return std::cerr << "A port is taken: are practice servers running already?\n", 1;
-  std::cout << "practice servers at " << servers.host() << ", log-on " << servers.logonPort << std::endl;
-  serve(stage);
+  std::cout << "practice servers at " << servers.host() << ", log-on " << servers.logonPort << ", seed " << options.seed
+            << std::endl;
+  serve(stage, [] { return true; });
 }

@@ -144,14 +144,18 @@ void Loop::unwatch(int descriptor) {
   in_->serials.erase(found);
 }
 
+// With ppoll, because epoll counts whole milliseconds and a test waits for less.
+void Loop::wait(double seconds) {
+  if (seconds <= 0) return;
+  pollfd all{.fd = in_->epoll, .events = POLLIN, .revents = 0};
+  double whole = std::floor(seconds);
+  timespec limit{.tv_sec = std::time_t(whole), .tv_nsec = long((seconds - whole) * 1e9)};
+  ppoll(&all, 1, seconds > 1e6 ? nullptr : &limit, nullptr);
+}
+
 bool Loop::turn(double seconds) {
+  wait(seconds);
   std::array<epoll_event, 256> events;
-  if (seconds > 0) {  // epoll itself counts whole milliseconds, a test waits for less
-    pollfd all{.fd = in_->epoll, .events = POLLIN, .revents = 0};
-    double whole = std::floor(seconds);
-    timespec limit{.tv_sec = std::time_t(whole), .tv_nsec = long((seconds - whole) * 1e9)};
-    ppoll(&all, 1, seconds > 1e6 ? nullptr : &limit, nullptr);
-  }
   int count = epoll_wait(in_->epoll, events.data(), int(events.size()), 0);
   bool any = false;
   for (int i = 0; i < count; ++i) {

@@ -26,6 +26,7 @@ class Loop {
   void watch(int descriptor, unsigned forWhat, std::function<void(unsigned)>);  // again: replaces; 0: ends
   void unwatch(int descriptor);
 
+  void wait(double seconds);  // until something is ready, at most that long
   bool turn(double seconds);  // waits at most that long, hands out what is ready; was there anything?
   bool busy() const;          // work or posts are under way: their end comes by itself
   bool watching() const;      // something outside may still speak

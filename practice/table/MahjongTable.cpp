@@ -44,7 +44,7 @@ void MahjongTable::start() {
   banker_ = current_ = std::exchange(nextBanker_, INVALID_CHAIR);
   wall_ = script_ ? Wall(*script_) : Wall::shuffled(chance_);
   script_.reset();
-  settlement_ = Settlement(settings_.cell);
+  settlement_ = Settlement(settings_.cell, settings_.rules);
   seats_ = {};
   last_ = {};
   afterGang_ = claimed_ = false;

@@ -9,13 +9,15 @@
 #include "practice/table/Settlement.h"
 #include "practice/table/Wall.h"
 
+using HandScores = std::array<int64_t, cmd::PLAYER_COUNT>;  // by chair
+
 class TableOwner {
  public:
   virtual ~TableOwner() = default;
   virtual void toSeat(Chair, uint16_t sub, std::string body) = 0;  // to this seat alone
   virtual void toAll(uint16_t sub, std::string body) = 0;
   virtual void refused(Chair) = 0;  // that client's table is wrong now: close its link, and it comes back for the scene
-  virtual void handEnded(const std::array<int64_t, cmd::PLAYER_COUNT>& scores) = 0;
+  virtual void handEnded(const HandScores&) = 0;
 };
 
 struct TableSettings {
@@ -23,6 +25,7 @@ struct TableSettings {
   double speed = 1;          // divides all times
   double extraPatience = 0;  // private rooms wait 300 s longer
   uint32_t seed = std::random_device{}();
+  HouseRules rules = {};
 };
 
 class MahjongTable {
@@ -32,6 +35,8 @@ class MahjongTable {
   void setComputer(Chair c, bool yes) { computer_[c] = yes; }
   void script(std::vector<CardData> wall, Chair banker);                    // for the next hand
   void start();                                                             // all three are ready
+  void abandon();                                                           // the hand ends here, without a sheet
+  void setCell(int64_t cell) { settings_.cell = cell; }                     // from the next hand on
   void greet(Chair c) { toSeat(c, cmd::GameRuleSetting{settings_.cell}); }  // with the scene, to whoever sits down
   void request(Chair, uint16_t sub, std::string_view body);
   void setTrustee(Chair, bool);  // also for a player who leaves in the middle of a hand

@@ -6,14 +6,7 @@
 
 using namespace cmd;
 
-namespace {
-
-constexpr int MostPaidRank = 7;       // pays 64
-constexpr int64_t SelfDrawBonus = 2;  // cells from each payer
-
-int multiple(int rank) { return 1 << (std::clamp(rank, 1, MostPaidRank) - 1); }
-
-}  // namespace
+int Settlement::multiple(int rank) const { return 1 << (std::clamp(rank, 1, rules_.mostPaidRank) - 1); }
 
 void Settlement::won(Chair winner, Chair provider, uint16_t kind, const ChiHuRight& right, const std::vector<Chair>& stillIn) {
   sheet.wProvideUser[winner] = provider;
@@ -28,8 +21,8 @@ void Settlement::won(Chair winner, Chair provider, uint16_t kind, const ChiHuRig
     fans[payer] -= fan;
     fans[winner] += fan;
     if (provider != winner) continue;
-    sheet.lZiMoAddScore[winner][payer] -= SelfDrawBonus * sheet.lCellScore;
-    sheet.lZiMoAddScore[winner][winner] += SelfDrawBonus * sheet.lCellScore;
+    sheet.lZiMoAddScore[winner][payer] -= rules_.selfDrawBonus * sheet.lCellScore;
+    sheet.lZiMoAddScore[winner][winner] += rules_.selfDrawBonus * sheet.lCellScore;
   }
 }
 

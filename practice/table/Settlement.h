@@ -5,9 +5,15 @@
 
 using Chair = uint16_t;
 
+struct HouseRules {           // what the owner of a private table may choose
+  int mostPaidRank = 7;       // pays 64
+  int64_t selfDrawBonus = 2;  // cells from each payer
+  bool reports = true, requestedWins = true;
+};
+
 class Settlement {
  public:
-  explicit Settlement(int64_t cell = 0) { sheet.lCellScore = cell; }
+  explicit Settlement(int64_t cell = 0, HouseRules rules = {}) : rules_(rules) { sheet.lCellScore = cell; }
 
   void won(Chair winner, Chair provider, uint16_t kind, const ChiHuRight&, const std::vector<Chair>& stillIn);
   cmd::GameActionNotify ganged(const WeaveItem&, Chair by, const std::vector<Chair>& stillIn);
@@ -21,5 +27,8 @@ class Settlement {
   std::array<cmd::TransferInfo, cmd::PLAYER_COUNT> transfers{};
 
  private:
+  int multiple(int rank) const;
+
+  HouseRules rules_;
   cmd::PerChair<int64_t> checked_{};
 };

@@ -18,7 +18,7 @@ uint8_t MahjongTable::ownTurnOffers(const Seat& seat) const {
     ChiHuRight right;
     mask |= GameLogic::AnalyseChiHuCard(before, seat.melds, seat.drawn, right, true);
   }
-  if (judge::isRequest(seat.hand, seat.melds)) mask |= WIK_QING_HU;
+  if (settings_.rules.requestedWins && judge::isRequest(seat.hand, seat.melds)) mask |= WIK_QING_HU;
   if (wall_.left())
     for (auto& choice : ownChoices(seat, WIK_GANG)) mask |= choice.cbActionMask;
   return mask;
@@ -36,6 +36,7 @@ uint8_t MahjongTable::discardOffers(const Seat& seat) const {
 }
 
 bool MahjongTable::mayReport(Chair c) const {
+  if (!settings_.rules.reports) return false;
   auto& seat = seats_[c];
   return c == banker_ ? !GameLogic::AnalyseBaoCard(seat.hand, seat.melds).empty() : judge::readyFan(seat.hand, seat.melds) > 0;
 }

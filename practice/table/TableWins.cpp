@@ -82,9 +82,13 @@ void MahjongTable::goOnAfter(const std::vector<Chair>& winners, Chair provider) 
   draw(next(winners.back()));
 }
 
-void MahjongTable::end(bool wallEmpty) {
+void MahjongTable::abandon() {
   phase_ = Phase::Free;
   for (auto& clock : clocks_) clock.stop();
+}
+
+void MahjongTable::end(bool wallEmpty) {
+  abandon();
   if (nextBanker_ == INVALID_CHAIR) nextBanker_ = banker_;
   std::array<int, PLAYER_COUNT> ready{};
   auto& sheet = settlement_.sheet;

@@ -4,6 +4,7 @@
 #include "plaza/account/ModifyFrame.h"
 #include "plaza/link/LogonFrame.h"
 #include "plaza/media/view/HeadImage.h"
+#include "practice/world/PhoneCodes.h"
 #include "tests/support/ServerLinks.h"
 
 using AccountFrames = ServerLinks;
@@ -83,7 +84,7 @@ TEST_F(AccountFrames, APhoneIsBoundAndItsGiftArrivesWithoutTheDialog) {
   ASSERT_TRUE(run.until([&] { return story != "code;"; }));
   EXPECT_EQ(story, "code;验证码错误！");
   story.clear();
-  frame->onBindMobilePhone(servers.logon.codeFor("13800000000"), "13800000000");
+  frame->onBindMobilePhone(servers.world.get<PhoneCodes>().sent["13800000000"], "13800000000");
   ASSERT_TRUE(run.until([&] { return story == "bound;wealth;"; })) << story;
 }
 
@@ -134,7 +135,7 @@ TEST_F(AccountFrames, EveryRequestEndsOnceWhateverTheServerDoes) {
     binding->onAcquireAuthCode(bound.empty() ? df::AUTH_KIND_BIND : df::AUTH_KIND_UNBIND, phone);
     run.pass(1);
     good = 0;
-    return servers.logon.codeFor(phone);
+    return servers.world.get<PhoneCodes>().sent[phone];
   };
   struct {
     const char* step;

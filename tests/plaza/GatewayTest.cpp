@@ -12,6 +12,7 @@ struct GatewayTest : ServerLinks {
   };
   GatewayTest() {
     ServerNotify = {};
+    knownPlayer();
     tagAccessItem gateway;
     gateway.szServiceAddr = "127.0.0.1";
     gateway.wServicePort = servers.house.gatewayPort;

@@ -165,7 +165,7 @@ TEST_F(RoomTest, AllottedTablesAreWaitedFor) {
   servers.luck.lift();
 
   auto& rooms = ServerManage.roomlist[Kind];  // another room that allots tables must not be tried when the player has left
-  rooms.push_back(rooms.back());
+  rooms.push_back(servers.room(8).item);
   rooms.back().wServerID = 9999;
   ASSERT_TRUE(enter(8));
   ASSERT_TRUE(run.until(waits));

@@ -2,45 +2,20 @@
 
 #include <gtest/gtest.h>
 
-#include "floor/drive/Driver.h"
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+#include "floor/loop/Loop.h"
 #include "floor/net/Http.h"
 #include "floor/store/Archive.h"
 #include "floor/store/Digest.h"
 #include "floor/store/Files.h"
+#include "practice/Serve.h"
+#include "tests/support/Talk.h"
 #include "tests/support/TestFolder.h"
 #include "wire/GatewayRecords.h"
 #include "wire/Proof.h"
-
-// A client made of nothing but records: says one thing, keeps what it hears.
-struct Talk {
-  Driver& run;
-  std::vector<CCmd_Data> heard;
-  bool lost = false;
-  Conversation line;
-  Life life;
-
-  Talk(Driver& driver, uint16_t port, CCmd_Data first) : run(driver) {
-    line.connect("127.0.0.1", port,
-                 life.bind([this, first](bool linked) { linked ? void(line.send(first)) : void(lost = true); }),
-                 {.message = life.bind([this](CCmd_Data m) { heard.push_back(m); }),
-                  .lost = life.bind([this] { lost = true; }),
-                  .broken = life.bind([this] { lost = true; })},
-                 5);
-  }
-  const CCmd_Data* find(unsigned main, unsigned sub) const {
-    for (auto& message : heard)
-      if (message.main == main && message.sub == sub) return &message;
-    return nullptr;
-  }
-  template <class R>
-  R wait(unsigned main, unsigned sub) {
-    run.until([&] { return lost || find(main, sub); });
-    auto* message = find(main, sub);
-    auto record = message ? message->read<R>() : std::nullopt;
-    EXPECT_TRUE(record) << main << ' ' << sub;
-    return record.value_or(R{});
-  }
-};
 
 struct Practice : testing::Test {
   Driver run;
@@ -51,12 +26,6 @@ struct Practice : testing::Test {
     asked.szAccounts = name;
     asked.szPassword = passwordDigest(password);
     return {df::MDM_MB_LOGON, df::SUB_MB_LOGON_ACCOUNTS_LUA, asked};
-  }
-  static CCmd_Data enter(const Account& player) {
-    RoomLogon asked;
-    asked.dwUserID = player.dwUserID;
-    asked.szLogonPass = player.szLogonPass;
-    return {df::MDM_GR_LOGON, df::SUB_GR_LOGON_MOBILE_NEW, asked};
   }
 };
 
@@ -81,6 +50,39 @@ TEST_F(Practice, KeepsWhoHasRegistered) {
     Talk talk(run, kept.logonPort, {df::MDM_MB_LOGON, df::SUB_MB_REGISTER_ACCOUNTS_LUA, asked});
     EXPECT_TRUE(run.until([&] { return talk.find(df::MDM_MB_LOGON, wanted); })) << wanted;
   }
+}
+
+TEST_F(Practice, AWorldOfAnotherAgeLosesNothingAndIsItsOwnersAlone) {
+  TestFolder folder;
+  auto file = folder / "world.json";
+  writeFile(file, R"({"accounts": {"all": [{"id": 7, "account": "old", "coins": -5, "gone": 1}]}, "future": [1]})");
+  PracticeServers kept{{.state = file}};
+  auto* old = kept.accounts.byName("old");
+  ASSERT_TRUE(old);
+  EXPECT_EQ(old->lUserScore, -5);
+  EXPECT_EQ(old->lUserRoomCard, Account().lUserRoomCard);
+  auto saved = Value::fromJson(*readFile(file));
+  EXPECT_EQ(saved["accounts"]["all"].list().at(1)["account"].text(), "qinglan");
+  EXPECT_TRUE(saved["future"]);
+  using std::filesystem::perms;
+  EXPECT_EQ(std::filesystem::status(file).permissions(), perms::owner_read | perms::owner_write);
+}
+
+// On the real clock: the time that a player has thought must not be taken off his next turn.
+TEST(Serve, ATimerCountsFromTheMessageThatStartedIt) {
+  using namespace std::chrono;
+  Stage stage;
+  Timer turn;
+  steady_clock::time_point asked;
+  std::optional<milliseconds> lasted;
+  std::thread player([&] {
+    std::this_thread::sleep_for(300ms);
+    asked = steady_clock::now();
+    Loop::the().post([&] { turn.after(.2, [&] { lasted = duration_cast<milliseconds>(steady_clock::now() - asked); }); });
+  });
+  serve(stage, [&] { return !lasted; });
+  player.join();
+  EXPECT_GE(lasted->count(), 190);
 }
 
 TEST_F(Practice, TellsAddressesAndServesUpdates) {
@@ -138,10 +140,11 @@ TEST_F(Practice, PlaysAHandAndWritesItsScoreBack) {
   Talk room(run, servers.house.rooms[0].wServerPort, enter(*player));
   playHand(room);
   EXPECT_EQ(player->wLockServerID, 5701);
+  player->lUserScore += 7000;  // bought while the hand runs
   ASSERT_TRUE(run.until([&] { return room.find(df::MDM_GF_GAME, cmd::SUB_S_GAME_END); }, 600));
   auto own = servers.rooms.front().user(player->dwUserID)->record;
   auto sheet = *room.find(df::MDM_GF_GAME, cmd::SUB_S_GAME_END)->read<cmd::GameEnd>();
-  EXPECT_EQ(player->lUserScore, 200000 + sheet.lGameScore[own.wChairID]);
+  EXPECT_EQ(player->lUserScore, 207000 + sheet.lGameScore[own.wChairID]);
   EXPECT_EQ(player->wLockServerID, df::INVALID_ITEM);
 }
 

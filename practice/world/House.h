@@ -7,7 +7,7 @@
 struct House {
   std::vector<GameServerItem> rooms;
   std::vector<RoomAgent> roomAgents;
-  uint16_t gatewayPort = 0;
+  uint16_t gatewayPort = 0, logonAgentPort = 0;
 };
 
 inline constexpr uint16_t Mahjong = 57;  // the one game that is played here

@@ -1,34 +1,8 @@
-#include "practice/Accounts.h"
+#include "practice/world/Accounts.h"
 
 #include <algorithm>
 
-#include "floor/base/Log.h"
-#include "floor/store/Files.h"
-
-struct SavedAccounts {
-  static constexpr uint32_t Form = 0x51410001;  // grows when an account gets other fields
-  uint32_t form = Form;
-  std::vector<Account> all;
-  void wire(auto& io) { io(form, all); }
-  bool sound() const { return form == Form; }
-};
-
 UserWealth Account::wealth() const { return {15, lUserIngot, lUserMedal, lUserScore, lUserRoomCard}; }
-
-Accounts::Accounts(std::string file) : file_(std::move(file)) {
-  auto bytes = readFile(file_);
-  if (!bytes) return;
-  auto saved = readRecord<SavedAccounts>(*bytes);
-  if (saved)
-    all_.assign(saved->all.begin(), saved->all.end());
-  else
-    say("Practice", file_, "cannot be read: a fresh start");
-}
-
-void Accounts::save() const {
-  if (!file_.empty() && !writeFile(file_, bytesOf(SavedAccounts{.all = {all_.begin(), all_.end()}})))
-    say("Practice", file_, "cannot be written");
-}
 
 Account& Accounts::add(const std::string& name, const std::string& digest) {
   auto id = all_.empty() ? 1001 : all_.back().dwUserID + 1;

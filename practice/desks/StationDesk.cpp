@@ -1,0 +1,33 @@
+// On the web: where the player is, and what is new.
+#include "practice/Pages.h"
+#include "practice/PracticeServers.h"
+
+namespace {
+
+HttpAnswer getstationid(const HttpRequest&) {
+  Value data = Value::Map{{"StationID", 2000}};
+  data.at("list").add(Value::Map{{"StationName", "青岚"}, {"StationID", 2000}});
+  return Web::yes(data);
+}
+
+HttpAnswer getaddress(const HttpRequest&) { return Web::yes(Value::Map{{"Address", "青岚市棋舟路1号"}}); }
+
+HttpAnswer GameNotice(const std::vector<std::string>& notices, const HttpRequest& request) {
+  if (request["typeid"] == "1") return {.body = noticePage(notices)};
+  if (request["typeid"] == "2") return {.body = questionPage()};
+  Value data = Value::Map{{"count", notices.size()}, {"id", 7}};
+  for (auto& notice : notices) data.at("info").add(notice);
+  return Web::yes(data);
+}
+
+void openStationDesk(PracticeServers& servers) {
+  auto& web = servers.web;
+  web.on("getstationid", getstationid);
+  web.on("getaddress", getaddress);
+  web.on("GameNotice.aspx", [&web](const HttpRequest& request) { return GameNotice(web.notices, request); });
+  web.on("GameMatch.aspx", [](const HttpRequest& request) { return HttpAnswer{.body = matchPage(request["matchid"])}; });
+}
+
+const bool known = Desks<PracticeServers>::add(openStationDesk);
+
+}  // namespace

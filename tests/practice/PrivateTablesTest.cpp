@@ -1,0 +1,133 @@
+#include "practice/world/PrivateTables.h"
+
+#include "practice/PracticeServers.h"
+#include "practice/world/Results.h"
+#include "tests/support/Talk.h"
+#include "tests/support/TestFolder.h"
+
+namespace {
+
+constexpr auto Battle = df::MDM_GA_BATTLE_SERVICE, Frame = df::MDM_GF_FRAME;
+
+TH_CreateTable fourHands(const Account& owner, uint16_t payer = df::PAY_TYPE_OWNER) {
+  TH_CreateTable asked;
+  asked.dwUserID = owner.dwUserID, asked.szLogonPass = owner.szLogonPass;
+  asked.wKindID = Mahjong, asked.wPlayCount = 4, asked.lBaseScore = 2;
+  asked.wPayType = payer, asked.cbCurrencyKind = df::CURRENCY_KIND_ROOMCARD;
+  return asked;
+}
+
+// Sits down at a private table and looks at it.
+struct Guest : Talk {
+  Guest(Driver& driver, const Account& player, const TH_TableInfo& table) : Talk(driver, table.wServerPort, enter(player)) {
+    if (wait<UserEnter>(df::MDM_GR_USER, df::SUB_GR_USER_ENTER).wTableID == df::INVALID_TABLE)
+      line.send({df::MDM_GR_USER, df::SUB_GR_USER_SITDOWN, UserSitDown{table.wTableID, df::ANY_CHAIR, table.szPassword.c_str()}});
+    line.send({Frame, df::SUB_GF_GAME_OPTION, GameOption{}});
+    run.pass(.01);
+  }
+  bool hears(unsigned main, unsigned sub, double limit = 600) {
+    return run.until([&] { return find(main, sub); }, limit);
+  }
+  bool beginHand() {
+    heard.clear();
+    line.send({Frame, df::SUB_GF_USER_READY});
+    return hears(df::MDM_GF_GAME, cmd::SUB_S_GAME_START);
+  }
+  bool playHand() {
+    return beginHand() && line.send({df::MDM_GF_GAME, cmd::SUB_C_TRUSTEE, cmd::TrusteeRequest{1}}) &&
+           hears(Frame, df::SUB_GF_TABLE_PARAM);
+  }
+};
+
+struct PrivateTablesTest : testing::Test {
+  Driver run;
+  TestFolder folder;
+  PracticeServers servers{{.state = folder / "world.json", .speed = 10}};
+  PrivateTables& tables = servers.world.get<PrivateTables>();
+  Account &owner = *servers.accounts.byName("qinglan"), &other = *servers.accounts.byName("qizhou");
+
+  Talk ask(unsigned sub, auto record) { return {run, servers.house.gatewayPort, {Battle, sub, record}}; }
+  TH_TableInfo create(uint16_t payer = df::PAY_TYPE_OWNER) {
+    return ask(df::SUB_GA_CREATE_TABLE, fourHands(owner, payer)).wait<TH_TableInfo>(Battle, df::SUB_GA_TABLE_ITEM);
+  }
+  bool dismiss(const Account& who, const TH_TableInfo& table) {
+    TH_DismissTable asked{Mahjong, table.dwMappedNum, who.dwUserID, who.szLogonPass.c_str()};
+    return ask(df::SUB_GA_DISMISS_TABLE, asked).wait<TH_DismissResult>(Battle, df::SUB_GA_DISMISS_RESULT).cbResultCode == 1;
+  }
+};
+
+TEST_F(PrivateTablesTest, NothingIsChargedForWhatIsRefused) {
+  using Change = void (*)(TH_CreateTable&);
+  for (auto change : std::initializer_list<Change>{[](auto& r) { r.szLogonPass = "wrong"; }, [](auto& r) { r.wPlayCount = 5; },
+                                                   [](auto& r) { r.lBaseScore = 101; }, [](auto& r) { r.dwGroupID = 1; },
+                                                   [](auto& r) { r.wPlayCount = 16; }}) {
+    owner.lUserRoomCard = 8;
+    auto asked = fourHands(owner);
+    change(asked);
+    EXPECT_NE(ask(df::SUB_GA_CREATE_TABLE, asked).wait<TH_OperateFailed>(Battle, df::SUB_GA_OPERATE_FAILED).szDescribe, "");
+    EXPECT_EQ(owner.lUserRoomCard, 8);
+  }
+}
+
+TEST_F(PrivateTablesTest, OnlyTheOwnerDismissesAndGetsThePriceBack) {
+  auto table = create();
+  EXPECT_EQ(owner.lUserRoomCard, 7);
+  Guest waiting(run, other, table);
+  EXPECT_FALSE(dismiss(other, table));
+  EXPECT_TRUE(dismiss(owner, table));
+  EXPECT_EQ(owner.lUserRoomCard, 10);
+  EXPECT_EQ(waiting.wait<SystemMessage>(Frame, df::SUB_GF_SYSTEM_MESSAGE).wType, df::SMT_CLOSE_GAME);
+}
+
+TEST_F(PrivateTablesTest, AChairNeedsThePasswordAndMustBeFree) {
+  auto table = create(), guessed = table;
+  guessed.szPassword = "guess";
+  EXPECT_TRUE(Guest(run, other, guessed).find(df::MDM_GR_USER, df::SUB_GR_REQUEST_FAILURE));
+  Guest first(run, owner, table);
+  ASSERT_TRUE(first.beginHand());
+  auto refusal = Guest(run, other, table).wait<RequestFailure>(df::MDM_GR_USER, df::SUB_GR_REQUEST_FAILURE);
+  EXPECT_EQ(refusal.szDescribe, "该房间人数已满！");
+  EXPECT_FALSE(dismiss(owner, table));
+}
+
+TEST_F(PrivateTablesTest, TheRobotPlaysOnForWhoStaysAwayAndTheResultIsKept) {
+  auto table = create(df::PAY_TYPE_USER);
+  EXPECT_EQ(owner.lUserRoomCard, 10);
+  int logs = 0;
+  Life life;
+  tables.handPlayed.listen(life.bind([&](const PrivateTable&, const HandLog& log) {
+    logs += log.messages.front().data.sub == cmd::SUB_S_GAME_START && log.messages.back().data.sub == cmd::SUB_S_GAME_END;
+  }));
+  ASSERT_TRUE(Guest(run, owner, table).playHand());
+  run.pass(1);
+  EXPECT_EQ(owner.wLockServerID, table.wServerID);
+  ASSERT_TRUE(run.until([&] { return !tables.byNumber(table.dwMappedNum); }, 600));
+  EXPECT_EQ(owner.wLockServerID, df::INVALID_ITEM);
+  EXPECT_EQ(logs, 4);
+  run.pass(1);
+  EXPECT_TRUE(servers.room(9).tables.empty());
+
+  auto waiting = create();
+  PracticeServers next{{.state = folder / "world.json"}};
+  auto& result = next.world.get<Results>().all().front();
+  int64_t sum = 0;
+  for (auto& hand : result.hands) sum += hand.scores.at(owner.dwUserID);
+  EXPECT_EQ(result.hands.size(), 4U);
+  EXPECT_EQ(result.player(owner.dwUserID)->lScore, sum);
+  EXPECT_EQ(next.accounts.byName("qinglan")->lUserScore, 200000);
+  EXPECT_EQ(next.accounts.byName("qinglan")->lUserRoomCard, 10 - 1 - 3);
+  EXPECT_EQ(next.world.get<PrivateTables>().byNumber(waiting.dwMappedNum)->info.wServerPort, next.room(9).item.wServerPort);
+}
+
+TEST_F(PrivateTablesTest, ATimedTableEndsWithTheHandInWhichItsTimeRunsOut) {
+  auto asked = fourHands(owner);
+  asked.cbSettleKind = df::SETTLE_KIND_TIME, asked.wPlayCount = 0, asked.dwPlayTime = 900;
+  Guest guest(run, owner, tables.create(asked).table->info);
+  ASSERT_TRUE(guest.playHand());
+  EXPECT_FALSE(guest.hears(Frame, df::SUB_GF_TABLE_BATTLE, 1));
+  run.wall += 900;
+  ASSERT_TRUE(guest.playHand());
+  EXPECT_TRUE(guest.hears(Frame, df::SUB_GF_TABLE_BATTLE, 1));
+}
+
+}  // namespace
