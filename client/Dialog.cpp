@@ -9,7 +9,7 @@ static constexpr double SlideTime = .3, GrowTime = .15, FadeTime = .15, LingerTi
 
 void addDialogTitle(Node& frame, const Picture& title) { frame.add<Sprite>(at(frame.width() / 2, frame.height() - 12), title); }
 
-Dialog::Dialog(const DialogStyle& style) : Modal(style.dim), frame(add<Sprite>(at(style.at), style.frame)), style_(style) {
+Dialog::Dialog(const DialogStyle& wanted) : Modal(wanted.dim), style(wanted), frame(add<Sprite>(at(style.at), style.frame)) {
   z = style.layer;
   if (!style.frame) frame.size = Screen;
   if (style.title) addDialogTitle(frame, style.title);
@@ -23,18 +23,18 @@ void Dialog::entered() {
   pos = parent()->size == Screen ? Point{} : parent()->toLocal({0, 0});  // it covers the screen from a small parent too
   takeKeyboard();
   auto arrive = call([this] { opened(); });
-  switch (style_.entrance) {
+  switch (style.entrance) {
     case Entrance::AtOnce:
       return frame.run(std::move(arrive));
     case Entrance::Slide:
-      frame.pos = style_.at + AboveScreen;
-      return frame.run(moveTo(style_.at, SlideTime), std::move(arrive));
+      frame.pos = style.at + AboveScreen;
+      return frame.run(moveTo(style.at, SlideTime), std::move(arrive));
     case Entrance::Grow:
       frame.scale = {.1, .1};
       return frame.run(scaleTo(1, GrowTime), std::move(arrive));
     case Entrance::Fade:
       dim = 0;
-      auto darken = [this](Node&) -> Change { return [this](double part) { dim = int(std::lround(style_.dim * part)); }; };
+      auto darken = [this](Node&) -> Change { return [this](double part) { dim = int(std::lround(style.dim * part)); }; };
       return frame.run(change(FadeTime, darken), std::move(arrive));
   }
 }
@@ -43,12 +43,12 @@ bool Dialog::close() {
   if (std::exchange(closing_, true)) return false;
   add<Button>(Middle.above(Layers::Toast), Screen, nullptr);  // while it leaves, none of its buttons can be pressed
   frame.stopActions();
-  switch (style_.exit) {
+  switch (style.exit) {
     case Exit::AtOnce:
       remove();
       break;
     case Exit::Slide:
-      frame.run(moveTo(style_.at + AboveScreen, SlideTime), call([this] { remove(); }));
+      frame.run(moveTo(style.at + AboveScreen, SlideTime), call([this] { remove(); }));
       break;
     case Exit::Linger:
       after(LingerTime, [this] { remove(); });
@@ -63,10 +63,10 @@ Dialog& Dialog::setCloseListener(Reply<> listener) {
 }
 
 bool Dialog::keyBack() {
-  if (style_.back == BackKey::Closes && !closing_) dismiss();
-  return style_.back != BackKey::ToPage;
+  if (style.back == BackKey::Closes && !closing_) dismiss();
+  return style.back != BackKey::ToPage;
 }
 
 void Dialog::outside() {
-  if (style_.outsideCloses) dismiss();
+  if (style.outsideCloses) dismiss();
 }

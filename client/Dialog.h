@@ -33,6 +33,7 @@ class Dialog : public Modal {
  public:
   enum { BT_CLOSE = DialogStyle::CloseTag };
   explicit Dialog(const DialogStyle&);
+  DialogStyle style;  // back and outsideCloses may be changed at any time
   Sprite& frame;  // the dialog's content goes here
 
   bool close();  // false: it was closing already
@@ -47,7 +48,6 @@ class Dialog : public Modal {
 
  private:
   void entered() final;
-  DialogStyle style_;
   Reply<> closeListener_;
   bool closing_ = false;
 };

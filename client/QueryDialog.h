@@ -1,21 +1,17 @@
-// Asks the player one thing. It answers once, or not at all when he looks elsewhere.
+// Asks the player one thing. It answers once, or not at all when he taps beside it or presses the back key.
 #pragma once
 #include <string>
 
-#include "floor/widget/Modal.h"
+#include "client/Dialog.h"
 
-struct QueryDialog : Modal {
-  enum { BT_CANCEL, BT_CONFIRM, DG_QUERY_EXIT };
+struct QueryDialog : Dialog {
+  enum { BT_CANCEL, BT_CONFIRM };
   enum Mode { Both, ConfirmAlone, CancelAlone };
   QueryDialog(std::string message, Reply<bool> answer, Mode = Both, double points = 32);
-  void dismiss();
   bool canTouchOutside = true;
 
  private:
-  void close(bool yes);
-  void outside() override;
-  Reply<bool> answer_;
-  bool dismissing_ = false;
+  void dismiss() override;
 };
 
 struct FirmQuery : QueryDialog {  // what cannot wait goes only with an answer

@@ -5,7 +5,6 @@
 
 struct UpdateDialog : FirmQuery {
   UpdateDialog(const char* question, Reply<bool> answer) : FirmQuery("", std::move(answer)) {
-    auto& frame = *child(DG_QUERY_EXIT);
     frame.add<Sprite>(at(frame.width() / 2, frame.height() - 190), question);
   }
   static constexpr const char *NewVersion = "update_query", *Failed = "update_fail", *Ready = "update_succeed";

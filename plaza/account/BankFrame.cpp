@@ -7,14 +7,14 @@ BankFrame::BankFrame(Reply<FrameResult> callback) : ServiceFrame(std::move(callb
   TAG = "BankFrame";
   for (unsigned sub : {df::SUB_GP_UPDATE, df::SUB_GP_STORAGE, df::SUB_GP_DRAWOUT})  // any of them, whatever was asked
     answers_.on<BankResult>(df::MDM_GP_BANK_OPERATE, sub, [this](const BankResult& bank) {
-      if (bank.lReturnCode) return finish({-1, bank.szDescribe});
+      if (bank.lReturnCode) return finish({FrameResult::Failed, bank.szDescribe});
       GlobalUserItem.setWealth(Wealth::Coins, bank.lUserScore);
       GlobalUserItem.setWealth(Wealth::Bank, bank.lUserInsure);
-      finish({1, bank.szDescribe});
+      finish({FrameResult::Done, bank.szDescribe});
     });
   answers_.on<UserWealth>(df::MDM_GP_USER_SERVICE, df::SUB_GP_USER_WEALTH, [this](const UserWealth& wealth) {
     GlobalUserItem.apply(wealth);
-    finish({1});
+    finish({FrameResult::Done});
   });
 }
 

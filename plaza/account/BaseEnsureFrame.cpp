@@ -12,7 +12,7 @@ BaseEnsureFrame::BaseEnsureFrame(Reply<FrameResult> callback) : ServiceFrame(std
     _lTakeCondition = info.lTakeCondition;
     GlobalUserItem.setWealth(Wealth::Coins, info.lUserScore);
     GlobalUserItem.setWealth(Wealth::Bank, info.lUserInsure);
-    finish({1});
+    finish({FrameResult::Done});
   });
   answers_.on<ValidateCodeInfo>(Main, df::SUB_GP_VALIDATECDOE_INFO, [this](const ValidateCodeInfo& code) {
     BaseEnsureTake take{GlobalUserItem.dwUserID, stationID(), GlobalUserItem.szLogonPass, {}, GlobalUserItem.szMachine};
@@ -23,9 +23,9 @@ BaseEnsureFrame::BaseEnsureFrame(Reply<FrameResult> callback) : ServiceFrame(std
   answers_.on<BaseEnsureResult>(Main, df::SUB_GP_BASEENSURE_RESULT, [this](const BaseEnsureResult& result) {
     _cbTakedTimes = result.cbTakedTimes;
     GlobalUserItem.setWealth(Wealth::Coins, result.lUserScore);
-    finish({1, result.szNotify});
+    finish({FrameResult::Done, result.szNotify});
   });
-  answers_.on<Notice>(Main, df::SUB_GP_BASEENSURE_FAILED, [this](const Notice& refusal) { finish({-1, refusal.szNotice}); });
+  answers_.on<Notice>(Main, df::SUB_GP_BASEENSURE_FAILED, [this](const Notice& refusal) { finish({FrameResult::Failed, refusal.szNotice}); });
 }
 
 bool BaseEnsureFrame::onFlushBaseEnsure() {

@@ -33,9 +33,9 @@ BindPhoneFrame::BindPhoneFrame(Reply<FrameResult> callback, BindPhoneView view)
     closeLink();
     view_.onUserWealthUpdate();
   });
-  answers_.on(Main, df::SUB_GP_OPERATE_SUCCESS, [this] { finish({1, "操作成功"}); });
+  answers_.on(Main, df::SUB_GP_OPERATE_SUCCESS, [this] { finish({FrameResult::Done, "操作成功"}); });
   answers_.on<OperateResult>(Main, df::SUB_GP_OPERATE_FAILURE,
-                             [this](const OperateResult& refusal) { finish({-1, refusal.szDescribe}); });
+                             [this](const OperateResult& refusal) { finish({FrameResult::Failed, refusal.szDescribe}); });
 }
 
 void BindPhoneFrame::awaitGift() {

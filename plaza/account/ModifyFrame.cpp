@@ -7,14 +7,14 @@ ModifyFrame::ModifyFrame(Reply<FrameResult> callback) : ServiceFrame(std::move(c
   constexpr auto Main = df::MDM_GP_USER_SERVICE;
   answers_.on<OperateResult>(Main, df::SUB_GP_OPERATE_SUCCESS, [this](const OperateResult& result) {
     if (confirmed_) confirmed_();
-    finish({1, result.szDescribe});
+    finish({FrameResult::Done, result.szDescribe});
   });
   answers_.on<OperateResult>(Main, df::SUB_GP_OPERATE_FAILURE,
-                             [this](const OperateResult& result) { finish({-1, result.szDescribe}); });
+                             [this](const OperateResult& result) { finish({FrameResult::Failed, result.szDescribe}); });
   answers_.on<UserFaceInfo>(Main, df::SUB_GP_USER_FACE_INFO, [this](const UserFaceInfo& face) {
     GlobalUserItem.wFaceID = face.wFaceID;
     GlobalUserItem.dwCustomID = face.dwCustomID;
-    finish({1, "修改头像成功！"});
+    finish({FrameResult::Done, "修改头像成功！"});
   });
 }
 

@@ -82,7 +82,7 @@ void CTeaHouseFrame::onSocketEvent(const CCmd_Data& message) {
 }
 
 void CTeaHouseFrame::onSocketEventCallBack(const FrameResult& result) {
-  if (result.code == -1) {
+  if (result.code == FrameResult::Failed) {
     m_bService = false;
     onCloseSocket();
   }

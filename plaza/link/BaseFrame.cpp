@@ -49,7 +49,7 @@ void BaseFrame::become(LinkState state) {
 bool BaseFrame::onCreateSocket(const std::string& host, uint16_t port) {
   if (isSocketServer()) return false;  // whoever waits hears of the conversation that is under way
   if (host.empty() || !port) {
-    report({-1, "网络创建失败！"});
+    report({FrameResult::Failed, "网络创建失败！"});
     return false;
   }
   refresh_.renew();
@@ -103,7 +103,7 @@ void BaseFrame::onConnected() {
 
 bool BaseFrame::sendSocketData(const CCmd_Data& data) {
   if (!isSocketServer()) {
-    report({-1, "网络断开。"});
+    report({FrameResult::Failed, "网络断开。"});
     return false;
   }
   say(TAG.c_str(), "send", data.main, data.sub, data.body.size(), "bytes");
@@ -151,7 +151,7 @@ void BaseFrame::finish(FrameResult result) {
 
 void BaseFrame::onOldVersion() {
   closeLink();
-  ServerInfo.onGetVersionInfo(refresh_.bind([this](bool) { report({-100, "版本信息不对"}); }));
+  ServerInfo.onGetVersionInfo(refresh_.bind([this](bool) { report({FrameResult::TooOld, "版本信息不对"}); }));
 }
 
 void BaseFrame::logUntaken(const CCmd_Data& message) const {
@@ -184,7 +184,7 @@ void BaseFrame::fail(Error error) {
     cuts_ = 0;
     onReConnectFail();
   } else if (!onReConnect(before)) {
-    report({-1, wordsFor(error), error});
+    report({FrameResult::Failed, wordsFor(error), error});
   }
 }
 
@@ -199,7 +199,7 @@ bool BaseFrame::onConnectPlaza() {
   if (!configured.domain.empty() && configured.port) logonList_.push_back(configured);
   for (auto& saved : agentList_)
     if (!saved.sameDoor(configured)) logonList_.push_back(saved);
-  if (logonList_.empty()) report({-1, Unreachable});
+  if (logonList_.empty()) report({FrameResult::Failed, Unreachable});
   return tryNext();
 }
 
@@ -255,5 +255,5 @@ void BaseFrame::onReConnectFail() {
   logonList_.clear();
   reConnectCount_ = 0;
   TIME_OVER = LongWait;
-  report({-1, Unreachable, lastError_});
+  report({FrameResult::Failed, Unreachable, lastError_});
 }

@@ -9,7 +9,8 @@
 #include "wire/Conversation.h"
 
 struct FrameResult {
-  int code = 0;  // -1: failed; -100: this program is too old; anything else is what the frame promises
+  enum { TooOld = -100, Failed = -1, Done = 1 };  // TooOld: this program is; a frame may name further codes
+  int code = 0;
   std::string message = {};
   uint16_t error = 0;  // BaseFrame::ERROR_*, when the line itself failed
 };

@@ -41,7 +41,7 @@ void CGatewayFrame::onConnectGateway() {
     return Loop::the().post(later);
   }
   if (isSocketServer()) return;  // on its way: the agent is told when it stands
-  if (ServerManage.TeaHouseServer.empty()) return report({-1, "找不到服务器！"});
+  if (ServerManage.TeaHouseServer.empty()) return report({FrameResult::Failed, "找不到服务器！"});
   auto& gateway = ServerManage.TeaHouseServer.front();
   onCreateSocket(gateway.szServiceAddr, gateway.wServicePort);
 }

@@ -37,7 +37,7 @@ void LogonFrame::onSocketEvent(const CCmd_Data& message) {
   if (taken == MessageTable::Handled) return;
   logUntaken(message);
   if (taken == MessageTable::Unreadable && message.main != df::MDM_MB_SERVER_LIST)  // the lobby can do without a list
-    finish({-1, BadAnswer});
+    finish({FrameResult::Failed, BadAnswer});
 }
 
 bool LogonFrame::onReConnect(LinkState before) {
@@ -49,7 +49,7 @@ bool LogonFrame::onReConnect(LinkState before) {
 }
 
 void LogonFrame::onRefused(const std::string& why) {
-  if (lost_ != Looking) return finish({-1, why});
+  if (lost_ != Looking) return finish({FrameResult::Failed, why});
   lost_ = Looked;  // it is not there: once more
   closeLink();
   onConnectPlaza();

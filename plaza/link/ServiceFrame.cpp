@@ -18,7 +18,7 @@ bool ServiceFrame::askGateway(CCmd_Data question) {
   question_ = std::move(question);
   bPlaza_ = false;
   if (connectGateway(0)) return true;
-  report({-1, "找不到服务器！"});
+  report({FrameResult::Failed, "找不到服务器！"});
   return false;
 }
 
@@ -40,7 +40,7 @@ void ServiceFrame::onSocketEvent(const CCmd_Data& message) {
     case MessageTable::Handled:
       break;
     case MessageTable::Unreadable:
-      return finish({-1, BadAnswer});
+      return finish({FrameResult::Failed, BadAnswer});
     case MessageTable::Nobody:
       return onForeign({-1, "未知命令码：" + std::to_string(message.main) + "-" + std::to_string(message.sub)});
   }

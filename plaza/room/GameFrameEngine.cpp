@@ -52,7 +52,7 @@ bool GameFrameEngine::onLogonRoom() {
   m_TryList.reset();
   auto* room = ServerManage.GetRoomInfo();
   if (!room) {
-    report({-1, NoRoom});
+    report({FrameResult::Failed, NoRoom});
     return false;
   }
   if (!room->IsYueZhan() && room->wServerID != GlobalUserItem.wLockServerID)
@@ -72,7 +72,7 @@ bool GameFrameEngine::onLogonBattleRoom() {
   for (auto& agent : AgentManage.getServerAgent(uint16_t(table.nCurServerID.value_or(0))))
     logonList_.push_back({agent.szServiceDomain, agent.dwServiceAddr, agent.wServicePort, true});
   if (logonList_.empty()) {
-    report({-1, NoRoom});
+    report({FrameResult::Failed, NoRoom});
     return false;
   }
   m_nLogonMode = BATTLE;
@@ -143,7 +143,7 @@ void GameFrameEngine::onLogonFinish() {
 
 void GameFrameEngine::onLogonFailure(const RoomLogonFailure& refusal) {
   GlobalUserItem.wLockServerID = refusal.wLockServerID;
-  finish({-1, refusal.szDescribe});
+  finish({FrameResult::Failed, refusal.szDescribe});
 }
 
 void GameFrameEngine::onUpdateNotify() {

@@ -63,7 +63,7 @@ static Exhibit playing{"table-play", File, [](Driver& run) {
 
 static Exhibit dusk{"table-dusk", File, [](Driver& run) {
                       auto& view = inPlay(run);
-                      view.changeBackGround(1);
+                      view.changeBackGround(Daylight::Dusk);
                       view.setUserCard(LeftSeat, 0, false);
                       view.setTableCard(LeftSeat, {0x11, 0x11, 0x12, 0x13, 0x14, 0x22, 0x22}, 0x11);
                       view.setChiHuFlag(LeftSeat, GameClientView::CH_ZIMO);

@@ -136,7 +136,7 @@ TEST_F(TableTest, AfterAResetTheTableLooksLikeNew) {
   view.showTipsButton(true);
   view.showTableButtons(true, true, true);
   view.showWait(1);
-  view.changeBackGround(1);
+  view.changeBackGround(Daylight::Dusk);
   view.setBankInfo(LeftSeat);
   view.onUpdataClockView(LeftSeat, 9);
   view.drawSice(1, 2, {});

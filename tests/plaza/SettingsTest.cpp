@@ -65,7 +65,7 @@ TEST_F(SettingsPages, TheDialogGoesBackAsTheKeyDoesAndByItselfOverATable) {
   int touched = 0;
   auto& table = run.show<Scene>();
   table.add<Button>(Middle, Screen, [&] { ++touched; });
-  table.add<OptionLayer>();
+  table.add<OptionDialog>();
   run.tap(Point{30, 30});
   EXPECT_EQ(touched, 0);
   run.tap(OptionLayer::BT_CLOSE);

@@ -23,7 +23,7 @@ struct TableFake : TableScene {
   void onCloseFanTips() override { note("no tips"); }
   void onUserAction(uint8_t code) override { note("action", code); }
   void onOperateSelected(const SelectCardInfo& c) override { note("choice", c.cbActionMask, c.cbActionCard); }
-  void onStartGame(int mode) override { note("start", mode); }
+  void onStartGame(NextHand mode) override { note("start", int(mode)); }
   void changeDesk() override { note("change"); }
   void onInvited() override { note("invite"); }
   void onTrustee(bool on) override { note("trustee", on); }

@@ -33,10 +33,10 @@ bool GameClientEngine::notifyMessage(const std::string& text) {
   return true;
 }
 
-void GameClientEngine::onShowOptions() { Dialogs::open(*this, OPTIONS, {}, at(0, 0, BottomLeft).above(98)); }
+void GameClientEngine::onShowOptions() { Dialogs::open(*this, OPTIONS); }
 
 void GameClientEngine::onQueryExitGame() {
-  if (child(EXIT_DIALOG)) return;
+  if (child<QueryDialog>()) return;
   std::string question = "是否确定退出游戏？";
   if (isMatchMode())
     question = "比赛已经开始，退出将由憨憨机器人代打哦！\n 是否确定退出？";
@@ -45,9 +45,7 @@ void GameClientEngine::onQueryExitGame() {
   auto leave = [this](bool yes) {
     if (yes) onExitGame();
   };
-  auto& dialog = add<QueryDialog>(question, bind(leave), QueryDialog::Both, 26);
-  dialog.tag = EXIT_DIALOG;
-  dialog.z = 98;
+  add<QueryDialog>(question, bind(leave), QueryDialog::Both, 26).style.back = BackKey::Swallowed;  // the key has asked it
 }
 
 void GameClientEngine::sendGame(uint16_t sub, std::string body) { sendSocketData(sub, body); }

@@ -6,7 +6,6 @@
 
 class GameClientEngine : public GameModel, public TableEngine, public TalkHooks, private TableView {
  public:
-  static constexpr int EXIT_DIALOG = 1000;  // tag of the question
   using GameModel::GameModel;
 
   // What the table asks of its page.

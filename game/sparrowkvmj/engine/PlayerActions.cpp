@@ -106,12 +106,12 @@ void TableEngine::onTrustee(bool on) {
   request(TrusteeRequest{on});
 }
 
-void TableEngine::onStartGame(int mode) {
+void TableEngine::onStartGame(NextHand mode) {
   clearForNextHand();
   view_->moveToFree();
   view_->showTableButtons(false, !isBattleMode() && !isMatchMode(), inviting_);
   queue_.begin();  // a match's result may have waited for the score sheet
-  if (mode != 1 || (isBattleMode() && showBattleResult())) return;
+  if (mode != NextHand::Ready || (isBattleMode() && showBattleResult())) return;
   view_->showWait(isBattleMode() ? GameClientView::WaitAnswer : GameClientView::WaitReady);
   userReady();
 }

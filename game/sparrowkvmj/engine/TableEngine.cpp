@@ -186,7 +186,7 @@ bool TableEngine::onEventGameClockInfo(uint16_t chair, int seconds, int id) {
     return true;
   }
   if (id == IDI_DLEAY_MATCH && seconds <= 0) {
-    onStartGame(0);
+    onStartGame(NextHand::ClearOnly);
     return true;
   }
   bool choice = table_.m_cbActionMask & (WIK_GANG | WIK_QING_HU | WIK_CHI_HU);

@@ -35,7 +35,7 @@ class TableEngine : public TableScene, protected TableRoom {
   void onCloseFanTips() override;
   void onUserAction(uint8_t code) override;
   void onOperateSelected(const SelectCardInfo&) override;
-  void onStartGame(int mode) override;
+  void onStartGame(NextHand mode) override;
   void onTrustee(bool on) override;
   void onQuickChat(int index) override;
   void beginGameAction() override { queue_.begin(); }

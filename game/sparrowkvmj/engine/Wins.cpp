@@ -70,7 +70,7 @@ Ending TableEngine::startChiHuResult(ChiHuResult& win) {
   playGameAction(winner, style.voice);
 
   table_.m_wQingHuUser = INVALID_CHAIR;
-  view_->changeBackGround(1);
+  view_->changeBackGround(Daylight::Dusk);
   playMusic("sound/game_playing_2.wav");
   return {};
 }

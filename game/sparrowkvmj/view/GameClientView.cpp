@@ -107,7 +107,7 @@ void GameClientView::onButtonClickedEvent(int tag) {
       _scene.onQueryExitGame();
       break;
     case BT_START:
-      _scene.onStartGame(1);
+      _scene.onStartGame(NextHand::Ready);
       break;
     case BT_TIPS:
       _scene.onShowFanTips(Drawn + 1, cmd::CARD_BACK);

@@ -104,7 +104,7 @@ struct GameClientView : Node {
   void startOperateAni(int view, int ani);
   void setChiHuFlag(int view, int badge = CH_NONE);
   void showNotifyAni(int view, int code);  // GAME_ACTION_WIND or GAME_ACTION_RAIN
-  void changeBackGround(int mode = 0);     // 1: after the first win
+  void changeBackGround(Daylight = Daylight::Day);
   void showWait(int mode = WaitNone);
   void waitOtherUserAction(bool);
   void onSetTrusteeFlag(int view, bool on = false);  // INVALID_CHAIR: all off

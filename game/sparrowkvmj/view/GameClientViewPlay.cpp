@@ -145,7 +145,7 @@ void GameClientView::showNotifyAni(int view, int code) {
 
 // ---- Who plays, who is waited for
 
-void GameClientView::changeBackGround(int mode) { m_BackGround->picture = res(mode ? "game_back_1" : "game_back_0"); }
+void GameClientView::changeBackGround(Daylight light) { m_BackGround->picture = res(light == Daylight::Dusk ? "game_back_1" : "game_back_0"); }
 void GameClientView::showWait(int mode) { m_FlgWait->showWait(mode); }
 
 void GameClientView::waitOtherUserAction(bool show) {
@@ -190,7 +190,7 @@ void GameClientView::showSpeakAni(int view, int seconds) {
 // ---- The score sheet
 
 void GameClientView::showScoreView(const EndInfo& info) {
-  changeBackGround(1);
+  changeBackGround(Daylight::Dusk);
   m_PlayLayer->visible = m_GameTop->visible = false;
   if (!m_ScoreView) m_ScoreView = &add<ScoreView>(_scene);
   m_ScoreView->setEndInfo(info);

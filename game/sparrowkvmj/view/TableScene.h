@@ -7,6 +7,9 @@
 
 struct ScoreView;
 
+enum class NextHand { ClearOnly, Ready };  // the table is cleared for the next hand; Ready also tells the room
+enum class Daylight { Day, Dusk };  // dusk falls with the first win of a hand
+
 class TableScene {
  public:
   virtual ~TableScene() = default;
@@ -21,7 +24,7 @@ class TableScene {
   virtual void onOperateSelected(const SelectCardInfo&) = 0;  // of the choice picker
 
   // The table's buttons.
-  virtual void onStartGame(int mode) = 0;
+  virtual void onStartGame(NextHand mode) = 0;
   virtual void changeDesk() = 0;
   virtual void onInvited() = 0;
   virtual void onTrustee(bool on) = 0;

@@ -32,7 +32,7 @@ GameListLayer::GameListLayer(ClientScene& scene) : scene_(scene) {
   onUpdateBottomBtn();
   scene_.showPopWait();  // until the rules of arrival have run
   if (!ServerManage.GetRecordActive() && df::ActiveSupport)
-    after(0, [this] { Dialogs::open(scene_, EVENTS, {}, at(0, 0, BottomLeft).above(255)); });
+    after(0, [this] { Dialogs::open(scene_, EVENTS, {}, at(0, 0, BottomLeft).above(Layers::OverWait)); });
 }
 
 void GameListLayer::addHeader() {
@@ -72,7 +72,7 @@ void GameListLayer::addCorner() {
   auto& share = button(BT_SHARE, "ui/round_share", [this] { share_->visible = true; });
   auto& tip = add<Sprite>(at(share.pos + Point{20, -32}).tagged(SHARE_TIP), "ui/tip_share");
   tip.visible = !ServerManage.GetRecordLogShare(GlobalUserItem.dwUserID);
-  share_ = &add<SharePanel>(at(0, 0, BottomLeft).above(200), [&tip] {
+  share_ = &add<SharePanel>([&tip] {
     ServerManage.SaveRecordLogShare(GlobalUserItem.dwUserID);
     tip.visible = false;
   });
@@ -100,7 +100,7 @@ void GameListLayer::addRooms() {
 
 void GameListLayer::bindPhone() {
   ChoiceArgs told{bind([this](bool bound) { child(BT_BIND_PHONE)->visible = !bound; })};
-  Dialogs::open(*this, BIND_PHONE, told, at(0, 0, BottomLeft).tagged(BIND_LAYER));
+  Dialogs::open(*this, BIND_PHONE, told);
 }
 
 // ---- The bottom bar
@@ -187,11 +187,6 @@ void GameListLayer::onStationResult() {
   onUpdateBottomBtn();
   ask(*this, [](LogonFrame& server) { server.onReLoadGameList(); }, [this](const FrameResult&) { games_->onReviewGameList(); });
   onFlushUserWealth();
-}
-
-bool GameListLayer::onKeyBack() {
-  if (share_ && share_->visible) return share_->visible = false, true;
-  return Dialogs::close(*this, BIND_LAYER);
 }
 
 // ---- Arrival: back to a running game, on to where a link leads

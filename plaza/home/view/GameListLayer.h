@@ -28,14 +28,12 @@ class GameListLayer : public Page {
     BT_BIND_PHONE = 41,
     SHARE_TIP = 100,
     BENIFIT_TIP = 105,
-    BIND_LAYER = 106,
   };
   explicit GameListLayer(ClientScene&);
 
   void onSceneAniFinish() override;
   void serverNotifyChange() override;
   void pushNotifyChange() override;
-  bool onKeyBack() override;
   void onSocreUpdate() override;
 
  private:

@@ -5,14 +5,11 @@
 #include "floor/widget/Sprite.h"
 #include "floor/widget/Toast.h"
 
-SharePanel::SharePanel(std::function<void()> shared) : shared_(std::move(shared)) {
+SharePanel::SharePanel(std::function<void()> shared) : Dialog({.frame = "ui/panel_small", .title = "ui/dialog_share", .close = BT_SHAREBACK, .outsideCloses = true}), shared_(std::move(shared)) {
   visible = false;
-  auto& card = add<Sprite>(Middle, "ui/panel_small");
-  card.add<Sprite>(at(320, 388), "ui/dialog_share");
-  card.add<Button>(at(190, 210).tagged(BT_SESSION), "ui/share_friends", [this] { onShareScore(ShareHelp::Friends); });
-  card.add<Button>(at(450, 210).tagged(BT_TIMELINE), "ui/share_moments", [this] { onShareScore(ShareHelp::Moments); });
-  card.add<Button>(at(618, 378).tagged(BT_SHAREBACK), "General/bt_close", [this] { visible = false; });
-  card.add<Sprite>(at(320, 80), "ui/share_hint");
+  frame.add<Button>(at(190, 210).tagged(BT_SESSION), "ui/share_friends", [this] { onShareScore(ShareHelp::Friends); });
+  frame.add<Button>(at(450, 210).tagged(BT_TIMELINE), "ui/share_moments", [this] { onShareScore(ShareHelp::Moments); });
+  frame.add<Sprite>(at(320, 80), "ui/share_hint");
 }
 
 void SharePanel::onShareScore(ShareHelp::Channel channel) {

@@ -1,15 +1,16 @@
 // Shows the game to friends, or to everybody one knows.
 #pragma once
-#include "floor/widget/Modal.h"
 #include "plaza/share/ShareHelp.h"
+#include "client/Dialog.h"
 
-class SharePanel : public Modal {
+class SharePanel : public Dialog {
  public:
   enum { BT_SESSION = 23, BT_TIMELINE = 24, BT_SHAREBACK = 25 };
   explicit SharePanel(std::function<void()> shared);  // with everybody: that counts once a day
 
  private:
-  void outside() override { visible = false; }
+
+  void dismiss() override { visible = false; }  // it stays, to hear how a share has ended
   void onShareScore(ShareHelp::Channel);
   std::function<void()> shared_;
 };

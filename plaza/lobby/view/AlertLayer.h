@@ -3,23 +3,22 @@
 #include <functional>
 #include <string>
 
-#include "floor/widget/Modal.h"
-#include "floor/widget/Sprite.h"
+#include "client/Dialog.h"
 
 // The board that messages stand on, with its title and two answers side by side, in each phone's own order.
-struct MessageBoard : Sprite {
+struct MessageBoard : Dialog {
   enum { BT_CONFIRM = 1, BT_CLOSE = 2 };
   MessageBoard(const char* title, const std::string& text);
-  void ask(std::function<void()> confirm, std::function<void()> cancel);
+  void addAnswers(std::function<void()> confirm, std::function<void()> cancel);
 };
 
-class AlertLayer : public Modal {
+// The back key cancels. An alert that can only be confirmed stays until it is.
+class AlertLayer : public MessageBoard {
  public:
-  enum { BT_CONFIRM = MessageBoard::BT_CONFIRM, BT_CLOSE = MessageBoard::BT_CLOSE };
   explicit AlertLayer(const std::string& tip, Reply<> confirm = {}, Reply<> cancel = {});
 
  private:
+  void dismiss() override { press(cancel_); }
   void press(const Reply<>&);
   Reply<> confirm_, cancel_;
-  bool m_bDismiss = false;
 };

@@ -152,7 +152,7 @@ void ClientScene::onExitClient() {
 void ClientScene::showDistribute() {
   if (m_Distribute) return;
   dismissPopWait();  // it would lie over the way out
-  m_Distribute = &add<DistributeLayer>(at(0, 0, BottomLeft), [this] { _gameFrame->onLeaveDistribute(); });
+  m_Distribute = &add<DistributeLayer>([this] { _gameFrame->onLeaveDistribute(); });
 }
 
 void ClientScene::dismissDistribute() {

@@ -14,7 +14,7 @@ static std::string clockText(int seconds) {
 }
 
 DistributeLayer::DistributeLayer(std::function<void()> leave)
-    : m_txtTimeNum(add<Digits>(at(667, 215).above(1), Clock, clockText(0))) {
+    : Dialog({.back = BackKey::Swallowed}), m_txtTimeNum(add<Digits>(at(667, 215).above(1), Clock, clockText(0))) {
   add<Sprite>(at(667, 440), "ui/wait_table");
   add<Button>(at(667, 110).tagged(BT_LEAVE), "ui/bt_leave", std::move(leave));
   every(1, [this] { m_txtTimeNum.text = clockText(++_timeCount); });

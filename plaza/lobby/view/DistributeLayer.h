@@ -3,9 +3,9 @@
 #include <functional>
 
 #include "floor/widget/Label.h"
-#include "floor/widget/Modal.h"
+#include "client/Dialog.h"
 
-class DistributeLayer : public Modal {
+class DistributeLayer : public Dialog {
  public:
   enum { BT_LEAVE = 1 };
   explicit DistributeLayer(std::function<void()> leave);

@@ -1,8 +1,7 @@
-// What stands at the head of every full page and of every dialog: its name, and the way out.
+// What stands at the head of every full page: its name, and the way out.
 #pragma once
 #include <functional>
 
-#include "client/Dialog.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Sprite.h"
 
@@ -10,8 +9,4 @@ inline Button& addPageHead(Node& page, const Picture& title, int backTag, std::f
   page.add<Sprite>(at(667, 701), Picture("ui/band_top"), Size{Screen.w, 98});
   page.add<Sprite>(at(108, 705, Left), title);
   return page.add<Button>(at(52, 704).tagged(backTag), "General/bt_return", std::move(back));
-}
-
-inline void addDialogClose(Node& frame, int tag, std::function<void()> close) {
-  frame.add<Button>(at(frame.width() - 30, frame.height() - 30).tagged(tag), "General/bt_close", std::move(close));
 }

@@ -8,7 +8,7 @@
 
 class PopWaitEx : public Modal {
  public:
-  enum { BT_CLOSE = 1 };
+  enum { BT_CLOSE = 9001 };
   PopWaitEx(bool dimmed, std::function<void()> cancel);
   PopWaitEx& show(const std::string& message);
   void showCloseButton(double delay);

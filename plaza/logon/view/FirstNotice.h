@@ -1,10 +1,10 @@
 // Once on each device, in builds whose market wants it: the player agrees, reads, or leaves.
 #pragma once
-#include "floor/widget/Modal.h"
+#include "client/Dialog.h"
 
 class LogonLayer;
 
-class FirstNotice : public Modal {
+class FirstNotice : public Dialog {
  public:
   enum { BT_AGREE = 1, BT_DISAGREE, BT_NOTICE };
   explicit FirstNotice(LogonLayer& parent);

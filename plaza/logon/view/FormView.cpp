@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "plaza/kit/Fields.h"
-#include "plaza/lobby/view/PageHead.h"
+#include "client/Dialog.h"
 #include "plaza/logon/view/LogonLayer.h"
 
 static constexpr double CaptionsEnd = 214, FieldsBegin = 222, FieldWidth = 520, Gap = 12;

@@ -37,7 +37,7 @@ LogonLayer::LogonLayer(ClientScene& scene)
   onChangeView(df::MODE_CHOOSE);
   if (appdf.HUAWEI_SDK && !setting("hw_first").yes()) {  // shown once, whatever the answer
     keepSetting("hw_first", true);
-    add<FirstNotice>(at(0, 0, BottomLeft).above(1), *this);
+    add<FirstNotice>(*this);
   }
   ServerManage.bTeahouseNotice = true;
 }
@@ -106,8 +106,8 @@ bool LogonLayer::onKeyBack() {
 
 void LogonLayer::queryExit() {
   if (appdf.platform == Platform::Windows) return _scene.onExitClient();
-  if (!child(DG_QUERYEXIT))
-    add<AlertLayer>(at(0, 0, BottomLeft).tagged(DG_QUERYEXIT).above(2), "是否退出游戏？", bind([] { MyApp::quit(); }),
+  if (!child<AlertLayer>())
+    add<AlertLayer>("是否退出游戏？", bind([] { MyApp::quit(); }),
                     bind([] {}));
 }
 
@@ -187,7 +187,7 @@ void LogonLayer::onCancelLogon() {
 void LogonLayer::onLogonCallBack(const FrameResult& result) {
   if (result.code < 0) {
     dismissPopWait();
-    return result.code == -100 ? queryReload() : showToast(this, result.message, 2, Red);
+    return result.code == FrameResult::TooOld ? queryReload() : showToast(this, result.message, 2, Red);
   }
   GlobalUserItem.bAutoLogon = _bAuto;
   GlobalUserItem.bSavePassword = _bSave;

@@ -12,7 +12,7 @@ class TopInfoView;
 
 class LogonLayer : public Page {
  public:
-  enum { BT_OPTION = 19, BT_LORA = 104, DG_QUERYEXIT = 200 };
+  enum { BT_OPTION = 19, BT_LORA = 104 };
   static constexpr int LicensedStation = 2000;  // shows its licence in place of the advice to players
   explicit LogonLayer(ClientScene&);
 

@@ -77,5 +77,3 @@ void LogonModeView::choose(df::LogonMode mode) {
 void LogonModeView::showUserAgreeFile() {
   Dialogs::open(*this, NOTICE, {NoticeArgs::UserAgreement}, at(0, 0, BottomLeft).tagged(NOTICE_TAG));
 }
-
-bool LogonModeView::onKeyBack() { return Dialogs::close(*this, NOTICE_TAG); }

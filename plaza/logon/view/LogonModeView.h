@@ -17,7 +17,6 @@ class LogonModeView : public Page {
     NOTICE_TAG
   };
   explicit LogonModeView(LogonLayer& page);
-  bool onKeyBack() override;
   void showUserAgreeFile();
 
  private:

@@ -68,7 +68,7 @@ void LogonResetView::onResetPassword() {
 void LogonResetView::onSocketCallBack(const FrameResult& result) {
   showToast(&_scene, result.message);  // stays when this view goes
   _scene.dismissPopWait();
-  if (result.code != 1) return;
+  if (result.code != FrameResult::Done) return;
   if (edit_Phone.text == GlobalUserItem.szMobilePhone) GlobalUserItem.szPassword = edit_Password.text;  // the next form shows it
   _scene.onKeyBack();
 }

@@ -16,7 +16,7 @@ RegisterView::RegisterView(LogonLayer& page)
   auto& tick = panel_.add<Tick>(underField(Agreement), "我已同意，并接受", false, Ink);
   cbt_Agree = &tick.box;
   panel_.add<Button>(at(tick.pos.x + tick.width(), Agreement, Left).tagged(BT_RULE), "Regist/bt_regist_agree",
-                     [this] { Dialogs::open(*this, NOTICE, {NoticeArgs::Agreement}, at(0, 0, BottomLeft).tagged(VIEW_NOTIFY)); });
+                     [this] { Dialogs::open(*this, NOTICE, {NoticeArgs::Agreement}); });
   sendButton(middle(), BT_REGISTER, "Regist/bt_regist_confirm", [this] { onRegister(); });
 }
 
@@ -30,5 +30,3 @@ void RegisterView::onRegister() {
   auto password = withoutSpaces(edit_Password.text);
   _scene.onRegister(withoutSpaces(edit_Account.text), password, password);
 }
-
-bool RegisterView::onKeyBack() { return Dialogs::close(*this, VIEW_NOTIFY); }

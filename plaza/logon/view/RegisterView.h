@@ -4,9 +4,8 @@
 
 class RegisterView : public FormView {
  public:
-  enum { BT_REGISTER = 1, BT_RULE, VIEW_NOTIFY };
+  enum { BT_REGISTER = 1, BT_RULE };
   explicit RegisterView(LogonLayer& page);
-  bool onKeyBack() override;
 
  private:
   void onRegister();

@@ -4,7 +4,6 @@
 #include "client/Profile.h"
 #include "client/Web.h"
 #include "floor/store/Files.h"
-#include "plaza/lobby/view/PageHead.h"
 #include "plaza/notice/view/HtmlModuleLayer.h"
 
 namespace {
@@ -39,18 +38,19 @@ std::string addressOf(NoticeArgs notice) {
   auto page = installed(rule + ".html");
   return NoticeLayer::onGetHtmlFile(findFile(rule + ".vert"), page) ? page : "";
 }
+
+DialogStyle styleOf(NoticeArgs notice) {
+  auto* title = Kinds[notice.type - 1].title;
+  if (!title) return {.back = BackKey::ToPage, .dim = 0};  // a tab's content
+  return {.frame = "ui/panel_notice", .title = title, .at = {667, 358}};
+}
 }  // namespace
 
-NoticeLayer::NoticeLayer(NoticeArgs notice) : Modal(Kinds[notice.type - 1].title ? 125 : 0) {
-  auto* title = Kinds[notice.type - 1].title;
-  if (!title) {
-    add<HtmlModuleLayer>(at(667, 295), addressOf(notice), Size{Screen.w - 70, 580});
-    return;
-  }
-  auto& frame = add<Sprite>(at(667, 358), "ui/panel_notice");
-  frame.add<HtmlModuleLayer>(at(frame.middle() - Point{0, 3}), addressOf(notice), Size{1020, 550});
-  addDialogTitle(frame, title);
-  addDialogClose(frame, BT_CLOSE, [this] { remove(); });
+NoticeLayer::NoticeLayer(NoticeArgs notice) : Dialog(styleOf(notice)) {
+  if (style.frame)
+    frame.add<HtmlModuleLayer>(at(frame.middle() - Point{0, 3}), addressOf(notice), Size{1020, 550});
+  else
+    frame.add<HtmlModuleLayer>(at(667, 295), addressOf(notice), Size{Screen.w - 70, 580});
 }
 
 bool NoticeLayer::onGetHtmlFile(const std::string& src, const std::string& dst) {

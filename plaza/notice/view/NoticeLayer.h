@@ -4,12 +4,11 @@
 #pragma once
 #include <string>
 
-#include "floor/widget/Modal.h"
+#include "client/Dialog.h"
 #include "plaza/lobby/Dialogs.h"
 
-class NoticeLayer : public Modal {
+class NoticeLayer : public Dialog {
  public:
-  enum { BT_CLOSE = 1 };
   explicit NoticeLayer(NoticeArgs);  // those for tabs have no frame of their own
 
   static bool onGetHtmlFile(const std::string& src, const std::string& dst);  // what stands between the markers; false: nothing

@@ -60,11 +60,9 @@ RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind
   add<Button>(at(390, 109).tagged(BT_BANK), "ui/bt_bank", [this] { scene_.onChangeView(SCENE_SHOP, {ShopTab::Bank}); });
   add<Button>(at(690, 109).tagged(BT_FAST_ENTER), "ui/bt_quick", [this] { onQuickEnter(); });
   add<Button>(at(1000, 109).tagged(BT_RULE), "ui/bt_rules", [this] {
-    Dialogs::open(*this, NOTICE, {NoticeArgs::GameRules, m_nCurGameKind}, at(0, 0, BottomLeft).tagged(RULES));
+    Dialogs::open(*this, NOTICE, {NoticeArgs::GameRules, m_nCurGameKind});
   });
 }
-
-bool RoomListLayer::onKeyBack() { return Dialogs::close(*this, RULES); }
 
 void RoomListLayer::onSceneAniFinish() {
   auto came = ServerManage.lUpdateTime.find(m_nCurGameKind);

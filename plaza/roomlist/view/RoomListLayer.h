@@ -13,12 +13,10 @@ class RoomListLayer : public Page {
     BT_RULE = 10,
     BT_BACK = 12,
     BT_GOLD_ADD = 39,
-    BT_INGOT_ADD = 40,
-    RULES = 100
+    BT_INGOT_ADD = 40
   };
   explicit RoomListLayer(ClientScene&);
   void onSceneAniFinish() override;
-  bool onKeyBack() override;
 
  private:
   struct Card;

@@ -4,22 +4,15 @@
 #include "plaza/lobby/view/PageHead.h"
 #include "plaza/settings/view/OptionRows.h"
 
-OptionLayer::OptionLayer() {
-  addDialog([this] { remove(); });
+OptionDialog::OptionDialog() : Dialog({.frame = "ui/panel", .title = "ui/dialog_settings", .close = OptionLayer::BT_CLOSE}) {
+  frame.add<OptionRows>(at(frame.middle() - Point{0, 16}), Size{740, 380});
 }
 
 OptionLayer::OptionLayer(ClientScene& scene) {
   if (scene.shows(df::SCENE_LOGON))
     addPage(scene);
   else
-    addDialog([&scene] { scene.onKeyBack(); });
-}
-
-void OptionLayer::addDialog(std::function<void()> close) {
-  auto& frame = add<Modal>().add<Sprite>(Middle, "ui/panel");
-  frame.add<OptionRows>(at(frame.middle() - Point{0, 16}), Size{740, 380});
-  addDialogTitle(frame, "ui/dialog_settings");
-  addDialogClose(frame, BT_CLOSE, std::move(close));
+    add<OptionDialog>().setCloseListener(bind([&scene] { scene.onChangeView(); }));
 }
 
 void OptionLayer::addPage(ClientScene& scene) {
@@ -35,4 +28,4 @@ void OptionLayer::onSceneAniFinish() {
   if (back_) back_->visible = true;
 }
 
-static const bool known = ClientScene::registerPage<OptionLayer>(SCENE_OPTION) && Dialogs::announce<OptionLayer>(OPTIONS);
+static const bool known = ClientScene::registerPage<OptionLayer>(SCENE_OPTION) && Dialogs::announce<OptionDialog>(OPTIONS);

@@ -1,15 +1,18 @@
 // The settings: a dialog of the lobby or over a table, and a whole page for those who have not logged on yet.
 #pragma once
 #include "plaza/lobby/view/ClientScene.h"
+#include "client/Dialog.h"
+
+struct OptionDialog : Dialog {
+  OptionDialog();
+};
 
 class OptionLayer : public Page {
  public:
   enum { BT_CLOSE = 20 };
   explicit OptionLayer(ClientScene&);
-  OptionLayer();  // over a table: goes by itself
 
  private:
-  void addDialog(std::function<void()> close);
   void addPage(ClientScene&);
   void onSceneAniFinish() override;
   Node* back_ = nullptr;

@@ -109,9 +109,9 @@ bool GameModel::onSystemMessage(bool close, uint16_t type, const std::string& te
     if (!isMatchMode() && !m_GameView->notifyMessage(text)) showToast(this, text);
   } else if (close && !exitDialog_) {
     killGameClock();
-    exitDialog_ = &add<SysExitGameLayer>(at(0, 0, BottomLeft).above(99), text, [this] { onExitGame(); });
+    exitDialog_ = &add<SysExitGameLayer>(text, [this] { onExitGame(); });
   } else if (type & Dialog) {
-    add<AlertLayer>(at(0, 0, BottomLeft).above(98), text);
+    add<AlertLayer>(text);
   }
   return true;
 }

@@ -1,11 +1,12 @@
 #include "plaza/table/view/SysExitGameLayer.h"
 
 SysExitGameLayer::SysExitGameLayer(const std::string& text, std::function<void()> leave)
-    : Modal(0), board_(add<MessageBoard>(Middle, "ui/dialog_message", text)) {
+    : MessageBoard("ui/dialog_message", text) {
+  dim = 0;
+  z = Layers::OverDialogs;
+  style.back = BackKey::Swallowed;
   auto confirm = [=, this] {
-    if (std::exchange(m_bDismiss, true)) return;
-    run(wait(.1), removeSelf());
-    leave();
+    if (close()) leave();
   };
-  board_.ask(confirm, [this] { board_.visible = m_bDismiss; });
+  addAnswers(confirm, [this] { frame.visible = false; });
 }

@@ -2,13 +2,10 @@
 #pragma once
 #include "plaza/lobby/view/AlertLayer.h"
 
-class SysExitGameLayer : public Modal {
+class SysExitGameLayer : public MessageBoard {
  public:
-  enum { BT_CONFIRM = MessageBoard::BT_CONFIRM, BT_CLOSE = MessageBoard::BT_CLOSE };
   SysExitGameLayer(const std::string& text, std::function<void()> leave);
-  void outside() override { board_.visible = true; }
 
  private:
-  MessageBoard& board_;
-  bool m_bDismiss = false;
+  void outside() override { frame.visible = true; }
 };
