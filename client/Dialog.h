@@ -34,7 +34,7 @@ class Dialog : public Modal {
   enum { BT_CLOSE = DialogStyle::CloseTag };
   explicit Dialog(const DialogStyle&);
   DialogStyle style;  // back and outsideCloses may be changed at any time
-  Sprite& frame;  // the dialog's content goes here
+  Sprite& frame;      // the dialog's content goes here
 
   bool close();  // false: it was closing already
   bool closing() const { return closing_; }

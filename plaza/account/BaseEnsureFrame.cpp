@@ -25,7 +25,8 @@ BaseEnsureFrame::BaseEnsureFrame(Reply<FrameResult> callback) : ServiceFrame(std
     GlobalUserItem.setWealth(Wealth::Coins, result.lUserScore);
     finish({FrameResult::Done, result.szNotify});
   });
-  answers_.on<Notice>(Main, df::SUB_GP_BASEENSURE_FAILED, [this](const Notice& refusal) { finish({FrameResult::Failed, refusal.szNotice}); });
+  answers_.on<Notice>(Main, df::SUB_GP_BASEENSURE_FAILED,
+                      [this](const Notice& refusal) { finish({FrameResult::Failed, refusal.szNotice}); });
 }
 
 bool BaseEnsureFrame::onFlushBaseEnsure() {

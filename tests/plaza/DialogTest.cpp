@@ -4,8 +4,8 @@
 #include "client/Dialog.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/TextField.h"
-#include "tests/support/SampleLobby.h"
 #include "plaza/user/GlobalUserItem.h"
+#include "tests/support/SampleLobby.h"
 
 namespace {
 struct DialogTest : testing::Test {
@@ -21,7 +21,8 @@ struct DialogTest : testing::Test {
   }
   Reply<int> asks(Node& asker, const AskOptions<int>& options = {}) {
     Reply<int> answer;
-    waitFor<int>(asker, [&](Reply<int> done) { answer = done; }, [this](int number) { heard += std::to_string(number); }, options);
+    waitFor<int>(
+        asker, [&](Reply<int> done) { answer = done; }, [this](int number) { heard += std::to_string(number); }, options);
     return answer;
   }
   std::string heard;

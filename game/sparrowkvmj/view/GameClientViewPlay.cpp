@@ -145,7 +145,9 @@ void GameClientView::showNotifyAni(int view, int code) {
 
 // ---- Who plays, who is waited for
 
-void GameClientView::changeBackGround(Daylight light) { m_BackGround->picture = res(light == Daylight::Dusk ? "game_back_1" : "game_back_0"); }
+void GameClientView::changeBackGround(Daylight light) {
+  m_BackGround->picture = res(light == Daylight::Dusk ? "game_back_1" : "game_back_0");
+}
 void GameClientView::showWait(int mode) { m_FlgWait->showWait(mode); }
 
 void GameClientView::waitOtherUserAction(bool show) {

@@ -31,7 +31,8 @@ ScoreView::ScoreView(TableScene& scene) : Modal(0), scene_(scene) {
   tabs_->option(at(1278, 210), sheet("gameend_1_tag_0"), sheet("gameend_1_tag_1"));
 
   change_ = &add<Button>(at(410, 74).tagged(BT_CHANGE_DESK), sheet("gameend_exTable_bt"), [this] { scene_.changeDesk(); });
-  continue_ = &add<Button>(at(667, 74).tagged(BT_GAME_CONTINUE), sheet("gameend_continue_bt"), [this] { scene_.onStartGame(NextHand::Ready); });
+  continue_ = &add<Button>(at(667, 74).tagged(BT_GAME_CONTINUE), sheet("gameend_continue_bt"),
+                           [this] { scene_.onStartGame(NextHand::Ready); });
   share_ = &add<Button>(at(924, 74).tagged(BT_GAME_SHARE), sheet("gameend_bt_share"), [this] { scene_.onShareScore(*this); });
   exit_ = &add<Button>(at(45, 705).tagged(BT_GAME_EXIT), sheet("bt_back"), [this] { scene_.onExitGame(); });
   clock_ = &add<Digits>(at(1060, 74, Left), PlainDigits, "00");

@@ -8,7 +8,7 @@
 struct ScoreView;
 
 enum class NextHand { ClearOnly, Ready };  // the table is cleared for the next hand; Ready also tells the room
-enum class Daylight { Day, Dusk };  // dusk falls with the first win of a hand
+enum class Daylight { Day, Dusk };         // dusk falls with the first win of a hand
 
 class TableScene {
  public:

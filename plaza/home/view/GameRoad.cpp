@@ -23,6 +23,7 @@ static bool roomsKnown() {
 void GameRoad::onSelectedGame(int kind) {
   ServerManage.nCurGameKind = kind;
   if (roomsKnown()) return scene_.onChangeView(SCENE_ROOMLIST);
+  scene_.dismissPopWait();  // the question has a wait of its own
   ask(
       page_, [=](LogonFrame& server) { server.onReLoadRoomList(uint16_t(kind)); },
       [this](const FrameResult&) {

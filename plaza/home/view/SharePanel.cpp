@@ -5,7 +5,9 @@
 #include "floor/widget/Sprite.h"
 #include "floor/widget/Toast.h"
 
-SharePanel::SharePanel(std::function<void()> shared) : Dialog({.frame = "ui/panel_small", .title = "ui/dialog_share", .close = BT_SHAREBACK, .outsideCloses = true}), shared_(std::move(shared)) {
+SharePanel::SharePanel(std::function<void()> shared)
+    : Dialog({.frame = "ui/panel_small", .title = "ui/dialog_share", .close = BT_SHAREBACK, .outsideCloses = true}),
+      shared_(std::move(shared)) {
   visible = false;
   frame.add<Button>(at(190, 210).tagged(BT_SESSION), "ui/share_friends", [this] { onShareScore(ShareHelp::Friends); });
   frame.add<Button>(at(450, 210).tagged(BT_TIMELINE), "ui/share_moments", [this] { onShareScore(ShareHelp::Moments); });

@@ -2,8 +2,8 @@
 #pragma once
 #include <functional>
 
-#include "floor/widget/Label.h"
 #include "client/Dialog.h"
+#include "floor/widget/Label.h"
 
 class DistributeLayer : public Dialog {
  public:

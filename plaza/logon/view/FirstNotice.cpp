@@ -1,14 +1,16 @@
 #include "plaza/logon/view/FirstNotice.h"
 
 #include "client/Application.h"
-#include "floor/widget/LabelRow.h"
 #include "floor/widget/Button.h"
+#include "floor/widget/LabelRow.h"
 #include "plaza/logon/view/LogonLayer.h"
 
 static constexpr double Start = 96, Points = 26;
 static constexpr Colour Link{140, 205, 255, 255};
 
-FirstNotice::FirstNotice(LogonLayer& parent) : Dialog({.frame = "General/notice_frame", .title = "General/title_user_agree", .close = {}, .back = BackKey::ToPage}), m_Parent(parent) {
+FirstNotice::FirstNotice(LogonLayer& parent)
+    : Dialog({.frame = "General/notice_frame", .title = "General/title_user_agree", .close = {}, .back = BackKey::ToPage}),
+      m_Parent(parent) {
   double middle = frame.width() / 2;
 
   frame.add<Label>(at(Start, 390, Left), "本应用尊重并保护所有用户的个人隐私权。为了给你提供更准确、", Points);

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "plaza/kit/Fields.h"
 #include "client/Dialog.h"
+#include "plaza/kit/Fields.h"
 #include "plaza/logon/view/LogonLayer.h"
 
 static constexpr double CaptionsEnd = 214, FieldsBegin = 222, FieldWidth = 520, Gap = 12;

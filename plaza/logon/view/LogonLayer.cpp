@@ -106,9 +106,7 @@ bool LogonLayer::onKeyBack() {
 
 void LogonLayer::queryExit() {
   if (appdf.platform == Platform::Windows) return _scene.onExitClient();
-  if (!child<AlertLayer>())
-    add<AlertLayer>("是否退出游戏？", bind([] { MyApp::quit(); }),
-                    bind([] {}));
+  if (!child<AlertLayer>()) add<AlertLayer>("是否退出游戏？", bind([] { MyApp::quit(); }), bind([] {}));
 }
 
 void LogonLayer::onShowNotice() {

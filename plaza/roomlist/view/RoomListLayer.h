@@ -6,15 +6,7 @@
 
 class RoomListLayer : public Page {
  public:
-  enum {
-    BT_FAST_ENTER = 1,
-    BT_RECHARGE = 5,
-    BT_BANK = 6,
-    BT_RULE = 10,
-    BT_BACK = 12,
-    BT_GOLD_ADD = 39,
-    BT_INGOT_ADD = 40
-  };
+  enum { BT_FAST_ENTER = 1, BT_RECHARGE = 5, BT_BANK = 6, BT_RULE = 10, BT_BACK = 12, BT_GOLD_ADD = 39, BT_INGOT_ADD = 40 };
   explicit RoomListLayer(ClientScene&);
   void onSceneAniFinish() override;
 

@@ -1,7 +1,7 @@
 // The settings: a dialog of the lobby or over a table, and a whole page for those who have not logged on yet.
 #pragma once
-#include "plaza/lobby/view/ClientScene.h"
 #include "client/Dialog.h"
+#include "plaza/lobby/view/ClientScene.h"
 
 struct OptionDialog : Dialog {
   OptionDialog();
