@@ -138,6 +138,9 @@ void readEdition(Reader read) {
   read("MatchSupport", df::MatchSupport);
   read("OtherVedioSupport", df::OtherVedioSupport);
   read("GameGpsSupport", df::GameGpsSupport);
+  read("HuaWeiRechargeSupport", df::HuaWeiRechargeSupport);
+  read("HuaWeiProductID", df::HuaWeiProductID);
+  read("ServiceWeChat", df::ServiceWeChat);
   read("ItemSupport", df::ItemSupport);
   read("AliPaySupport", df::AliPaySupport);
   read("WechatPaySupport", df::WechatPaySupport);

@@ -99,8 +99,11 @@ inline bool BaseEnsureSupport, RedeemCodeSupport, LuckyRollSupport, ActiveSuppor
 inline bool RegistSupport, AccountSupport, HUAWEI_REVIEW, StationSupport;           // log-on
 inline bool MoreGameSupport, RankSupport, MatchSupport, OtherVedioSupport, GameGpsSupport;
 inline bool ItemSupport, AliPaySupport, WechatPaySupport, RoomCardSupport, ReviewSupport;  // shop
-inline bool XianLiaoSupport, MoStoneSupport, ImplSupport;                                  // sharing
-inline bool ZipDownSupport;  // a game's first install comes as one archive
+inline bool HuaWeiRechargeSupport;  // diamonds are sold by the market, not by order
+inline std::vector<std::string> HuaWeiProductID;
+inline std::string ServiceWeChat;
+inline bool XianLiaoSupport, MoStoneSupport, ImplSupport;  // sharing
+inline bool ZipDownSupport;                                // a game's first install comes as one archive
 inline bool TEST_SERVER;
 inline std::map<int, bool> TeaHouseConfig;  // by station: does it offer clubs? Empty: TeaHouseVersion decides
 inline int FACE_X = 0, FACE_Y = 0;          // downloaded heads are scaled to this

@@ -34,7 +34,7 @@ inline constexpr DialogTag<MatchRemindArgs> MATCH_REMIND{"CMatchRemind"};
 inline constexpr DialogTag<NoticeArgs> NOTICE{"NoticeLayer"};
 inline constexpr DialogTag<ReplayCodeArgs> REPLAY_CODE{"OtherVideoDlg"};
 inline constexpr DialogTag<ChoiceArgs> BIND_PHONE{"BindPhoneLayer"}, STATION{"CStationConfirm"};
-inline constexpr DialogTag<> EVENTS{"ActiveLayer"}, OPTIONS{"OptionLayer"};
+inline constexpr DialogTag<> EVENTS{"ActiveLayer"}, OPTIONS{"OptionLayer"}, POP_SHOP{"PopupShopLayer"};
 
 inline constexpr char NotYet[] = "功能尚未开放，敬请期待！";  // where a way leads to what is not built yet
 

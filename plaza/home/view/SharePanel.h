@@ -1,7 +1,7 @@
 // Shows the game to friends, or to everybody one knows.
 #pragma once
-#include "plaza/share/ShareHelp.h"
 #include "client/Dialog.h"
+#include "plaza/share/ShareHelp.h"
 
 class SharePanel : public Dialog {
  public:
@@ -9,7 +9,6 @@ class SharePanel : public Dialog {
   explicit SharePanel(std::function<void()> shared);  // with everybody: that counts once a day
 
  private:
-
   void dismiss() override { visible = false; }  // it stays, to hear how a share has ended
   void onShareScore(ShareHelp::Channel);
   std::function<void()> shared_;

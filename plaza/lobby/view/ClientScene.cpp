@@ -149,6 +149,11 @@ void ClientScene::onExitClient() {
 
 // ---- Over all pages
 
+void ClientScene::showPopShop(bool show) {
+  if (!popShop_) popShop_ = Dialogs::open(*this, POP_SHOP);
+  if (popShop_) popShop_->visible = show;
+}
+
 void ClientScene::showDistribute() {
   if (m_Distribute) return;
   dismissPopWait();  // it would lie over the way out

@@ -55,7 +55,8 @@ class ClientScene : public Scene {
   void dismissPopWait() { popWait_.end(); }
   void updataPopMessage(const std::string& message) { waits_.changeMessage(message); }
   bool isWaiting() const { return waits_.any(); }
-  void showDistribute();  // a room is finding a table
+  void showPopShop(bool show);  // made once; from then on only shown and hidden
+  void showDistribute();        // a room is finding a table
   void dismissDistribute();
   bool isDistributing() const { return m_Distribute != nullptr; }
 
@@ -117,6 +118,7 @@ class ClientScene : public Scene {
   CVersionText& m_VersionTxt;
   Waits waits_{*this};
   WaitHold popWait_;
+  Node* popShop_ = nullptr;
   DistributeLayer* m_Distribute = nullptr;
   bool changing_ = false;
   bool m_bBack = false;  // the client is out of sight

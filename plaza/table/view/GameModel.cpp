@@ -32,6 +32,7 @@ void GameModel::resetTable() {
 
 void GameModel::showPopWait(Wait wait) { m_pScene.showPopWait(std::move(wait)); }
 void GameModel::dismissPopWait() { m_pScene.dismissPopWait(); }
+void GameModel::onShowPopShop(bool show) { m_pScene.showPopShop(show); }
 
 // ---- Leaving
 

@@ -85,6 +85,7 @@ class GameModel : public Page, public ViewFrame {
 
   void showPopWait(Wait = {});
   void dismissPopWait();
+  void onShowPopShop(bool show);
 
   // ---- Hooks of the game
   virtual TableView* onCreateView() = 0;  // adds it to the page
