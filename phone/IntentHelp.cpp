@@ -26,9 +26,15 @@ bool IntentHelp::onCopyToClipboard(const std::string& text, const std::string& t
   return copied;
 }
 
-bool IntentHelp::gotoWebService() {
-  if (refused()) return false;
-  auto opened = either(startAction("VIEW", servicePage), ios("jumpTo", {{"url", servicePage}}));
+static bool reported(const Bridged& opened) {
   if (!opened.made && phone().platform == Platform::Android) showToast(nullptr, "加载失败", 1.5);
   return opened.made;
+}
+
+bool IntentHelp::gotoWebService() {
+  return !refused() && reported(either(startAction("VIEW", servicePage), ios("jumpTo", {{"url", servicePage}})));
+}
+
+bool IntentHelp::openPage(const std::string& url) {
+  return reported(either(android(MainActivity, "OnLoadWeb", {url}), ios("jumpTo", {{"url", url}})));
 }

@@ -13,4 +13,5 @@ bool onCallPhone(Mode, const std::string& number);  // Dial: the player still ha
 // Android shows the tip itself and never calls back.
 bool onCopyToClipboard(const std::string& text, const std::string& tip, Reply<bool> done);
 bool gotoWebService();
+bool openPage(const std::string& url);  // in the browser; builds of any age can
 }  // namespace IntentHelp

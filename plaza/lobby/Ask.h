@@ -25,13 +25,18 @@ struct AskOptions {
   std::function<void()> cancelled = {};
   std::string message = {};  // on the wait layer
   bool quiet = false;        // no wait layer
+  bool dimmed = true;
 };
 
 class Question : public Node {
  public:
   template <class Result>
   explicit Question(const AskOptions<Result>& options)
-      : cancelAfter_(options.cancelAfter), cancelled_(options.cancelled), message_(options.message), quiet_(options.quiet) {
+      : cancelAfter_(options.cancelAfter),
+        cancelled_(options.cancelled),
+        message_(options.message),
+        quiet_(options.quiet),
+        dimmed_(options.dimmed) {
     visible = false;
   }
   template <class Result>
@@ -49,7 +54,7 @@ class Question : public Node {
   std::optional<double> cancelAfter_;
   std::function<void()> cancelled_;
   std::string message_;
-  bool quiet_;
+  bool quiet_, dimmed_;
   WaitHold hold_;
 };
 

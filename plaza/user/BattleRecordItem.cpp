@@ -5,7 +5,7 @@
 #include "client/Text.h"
 #include "floor/base/Log.h"
 
-static UserScoreItem readUserScore(const Value& from) {
+UserScoreItem readUserScore(const Value& from) {
   UserScoreItem line;
   from["ChairID"].into(line.wChairID);
   from["UserID"].into(line.dwUserID);

@@ -21,6 +21,7 @@ struct BattleRecordItem {
 };
 
 std::vector<BattleRecordItem> readBattleRecords(const Value& list);  // the newest first
+UserScoreItem readUserScore(const Value& player);
 // From a row's UserScoreString, which is a JSON text inside the JSON answer.
 std::vector<UserScoreItem> readUserScores(const Value& userScoreString, int64_t most);
 

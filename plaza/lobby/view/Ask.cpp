@@ -8,7 +8,7 @@ using funex::WebResult;
 void Question::entered() {
   auto* scene = above<ClientScene>();
   if (quiet_ || !scene) return;
-  Wait wait{.delay = cancelAfter_.value_or(0), .message = message_};
+  Wait wait{.dimmed = dimmed_, .delay = cancelAfter_.value_or(0), .message = message_};
   if (cancelAfter_)
     wait.cancel = bind([this] {
       remove();

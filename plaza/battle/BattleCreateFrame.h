@@ -1,0 +1,40 @@
+// Private tables outside clubs: one short conversation with a gateway for each request. What it learns stands in ServerManage.
+#pragma once
+#include "plaza/link/BattleFrame.h"
+#include "plaza/link/ServiceFrame.h"
+
+class BattleCreateFrame : public ServiceFrame, public BattleFrame {
+ public:
+  enum Result {  // of its reports; -1 is a failure
+    TableList = 1,
+    OP_MODE_CREATETABLE = 100,  // the table is the current one now
+    OP_MODE_FLUSHWEALTH,
+    OP_MODE_QUERYTABLE,  // likewise
+    OP_MODE_DISMISSTABLE = 105,
+    OP_MODE_TABLEUSER,
+  };
+  explicit BattleCreateFrame(Reply<FrameResult>);
+
+  // Each does nothing while another request is under way.
+  void onQueryTable(df::QueryKind, uint32_t key);
+  void onNCreateTable(const tagCreateConfig&, uint32_t dwConfigID) override;
+  void onDismissTable(uint16_t wKindID, uint32_t dwMappedNum);  // a refusal is a failure, with the server's words
+  void onQueryTableUserList(uint16_t wKindID, uint32_t dwMappedNum);
+  void onFlushWealth();
+
+  static void onHttpGetBattleInfo(Reply<bool> done);  // fills battleRecordList; a failure leaves it empty
+
+ private:
+  template <class Record>
+  void start(Result operation, unsigned sub, Record);
+  void listenToTables();
+  void listenToWealth();
+  void onSocketEvent(const CCmd_Data&) override;
+  bool onReConnect(LinkState) override;
+  void onLinkClosed() override { silence_.stop(); }
+  std::vector<Candidate> loadAgentPlazaRecord() const override { return {}; }
+  void saveAgentPlazaRecord() const override {}
+
+  Result operation_ = OP_MODE_QUERYTABLE;
+  Timer silence_;
+};

@@ -1,0 +1,25 @@
+#include "plaza/battle/BattleTexts.h"
+
+#include "client/GameListInfo.h"
+#include "floor/stage/Calendar.h"
+#include "plaza/share/Invitation.h"
+
+using std::to_string;
+
+std::string battleCopyText(const BattleRecordItem& record) {
+  auto game = GameListInfo.getGameName(record.wKindID);
+  auto text = platformTitle() + "-" + (game.empty() ? "未知" : game) + "\n";
+  text += "房号:  " + (record.dwMappedNum ? to_string(record.dwMappedNum) : "--");
+  text += "   局数:  " + to_string(record.wPlayCount) + "局\n";
+  text += "结束时间:   " + Date::at(record.dwCreateTime).text("%Y-%-m-%-d %-H:%M") + "\n";
+  for (auto& player : record.UserScoreList)
+    text += player.szNickName + ":  " + (player.lScore >= 0 ? "+" : "") + to_string(player.lScore) + "\n";
+  return text;
+}
+
+std::string progressOf(const TH_TableInfo& table, const TH_TableParam& progress) {
+  if (table.cbSettleKind != df::SETTLE_KIND_TIME) return to_string(progress.wFinishCount) + "/" + to_string(table.wPlayCount);
+  return to_string((table.dwPlayTime - std::min(progress.dwElapsedTime, table.dwPlayTime)) / 60) + "分钟";
+}
+
+std::string invitationText(int kind) { return kind == 57 ? " 快点子，连环扣二缺一就等你了！[连环扣麻将]" : "邀您一起游戏！"; }

@@ -1,0 +1,19 @@
+// Joins a private table by its number.
+#pragma once
+#include "plaza/kit/NumberPad.h"
+#include "plaza/lobby/view/ClientScene.h"
+
+class BattleFindLayer : public Page {
+ public:
+  enum { BT_BACK = 1 };
+  BattleFindLayer(ClientScene&, BattleFindArgs);
+  void onEnterTransitionFinish() override;
+  bool onStartMapNum(const std::string& number) override;
+
+ private:
+  void onQueryTable(uint32_t number);
+  ClientScene& scene_;
+  std::string launchNumber_;
+  Node& query_ = add<Node>();  // holds the question that is under way
+  NumberPad* pad_;
+};

@@ -1,0 +1,29 @@
+// A finished private table as a row of a list, 150 high: the game, the terms, and each player with his score. A list's own
+// row derives from it and adds its buttons right of the rule.
+#pragma once
+#include "floor/widget/Label.h"
+#include "floor/widget/Sprite.h"
+#include "plaza/user/BattleRecordItem.h"
+
+struct RecordRowStyle {
+  double width = 1280;
+  double rule = 968;         // where the facts end and the buttons begin
+  double icon = 104;         // its side
+  bool scoreOnChip = false;  // in the clubs' light colours, which need a dark ground
+};
+
+class RecordRow : public Node {
+ public:
+  static constexpr double Height = 150;
+  explicit RecordRow(RecordRowStyle = {});
+  void show(const BattleRecordItem&);
+
+ protected:
+  struct Player;
+  Sprite& icon_;
+  Label &room_, &type_, &base_, &time_;
+
+ private:
+  RecordRowStyle style_;
+  Node& strip_;
+};
