@@ -3,32 +3,152 @@
 #include <gumbo.h>
 
 #include <algorithm>
+#include <cctype>
+#include <cmath>
+#include <cstdlib>
+#include <map>
 #include <memory>
-#include <string_view>
 
-static constexpr std::size_t LongestPage = 1 << 18, LongestSelector = 400;
-static constexpr int MostTags = 4000, Deepest = 200;
+#include "floor/store/Files.h"
+#include "floor/widget/HtmlStyles.h"
 
-static bool bearableSheet(std::string_view sheet) {
-  for (std::size_t rule; (rule = sheet.find('{')) != sheet.npos;) {
-    if (rule > LongestSelector) return false;
-    sheet.remove_prefix(std::min(sheet.find('}', rule), sheet.size() - 1) + 1);
+namespace {
+constexpr std::string_view Tags =
+    " a blockquote body br center div h1 h2 h3 h4 h5 h6 hr img li ol p span table tbody td tfoot th thead tr ul ";
+constexpr std::string_view Emphases = " b em i small strong u ";
+constexpr std::string_view Wordless = " iframe math object script select svg textarea title ";  // left out with all they hold
+constexpr std::string_view Names = " class href id ";
+constexpr std::string_view Values = " align bgcolor border cellpadding cellspacing colspan height rowspan valign width ";
+constexpr std::string_view Spaces = " \t\r\n\f";
+constexpr std::size_t LongestPage = 1 << 18;
+constexpr int MostTags = 4000, MostElements = 6000, Deepest = 64, MostCellsInARow = 100;
+constexpr double MostSelectorWork = 5e6;
+
+class Rewriter {
+ public:
+  explicit Rewriter(std::string_view html) : rest_(html) {
+    while (styles.good && !rest_.empty()) {
+      page += takeUpTo("<");
+      if (!rest_.empty()) markup();
+    }
   }
-  return true;
-}
+  std::string page;
+  HtmlStyles styles;
 
-static bool bearable(const GumboNode& node, int depth) {
-  if (node.type == GUMBO_NODE_TEXT) return node.parent->v.element.tag != GUMBO_TAG_STYLE || bearableSheet(node.v.text.text);
-  if (node.type != GUMBO_NODE_ELEMENT) return true;
-  auto& children = node.v.element.children;
-  for (unsigned i = 0; i < children.length; ++i)
-    if (depth == Deepest || !bearable(*static_cast<GumboNode*>(children.data[i]), depth + 1)) return false;
-  return true;
-}
+ private:
+  using Attributes = std::map<std::string, std::string_view>;
 
-bool bearable(const std::string& html) {
-  if (html.size() > LongestPage || std::count(html.begin(), html.end(), '<') > MostTags) return false;
+  std::string_view take(std::size_t count) {
+    auto piece = rest_.substr(0, count);
+    rest_.remove_prefix(piece.size());
+    return piece;
+  }
+  std::string_view takeUpTo(std::string_view signs) { return take(rest_.find_first_of(signs)); }
+  bool skip(std::string_view start) { return rest_.starts_with(start) && !take(start.size()).empty(); }
+  void skipAll(std::string_view signs) { take(rest_.find_first_not_of(signs)); }
+  std::string_view takeThrough(std::string_view end) {  // what never ends breaks the page
+    auto found = std::ranges::search(rest_, end, {}, [](char sign) { return char(std::tolower(uint8_t(sign))); });
+    if (found.empty()) styles.good = false;
+    auto inside = take(std::size_t(found.begin() - rest_.begin()));
+    take(end.size());
+    return inside;
+  }
+
+  void markup() {
+    if (skip("<!--")) return void(takeThrough("-->"));
+    if (skip("<!") || skip("<?")) return void(takeThrough(">"));
+    bool closes = skip("</");
+    if (!closes) skip("<");
+    if (rest_.empty() || !std::isalpha(uint8_t(rest_[0]))) return void(page += "&lt;");
+    auto name = lowered(takeUpTo(" \t\r\n\f/>"));
+    auto all = attributes();
+    closes ? close(name) : open(name, all);
+  }
+
+  Attributes attributes() {
+    Attributes all;
+    for (skipAll(" \t\r\n\f/"); !rest_.empty() && !skip(">"); skipAll(" \t\r\n\f/")) {
+      auto name = lowered(takeUpTo(" \t\r\n\f/>="));
+      skipAll(Spaces);
+      if (!skip("=")) continue;
+      skipAll(Spaces);
+      all.emplace(name, skip("\"") ? takeThrough("\"") : skip("'") ? takeThrough("'") : takeUpTo(" \t\r\n\f>"));
+    }
+    return all;
+  }
+
+  std::string known(const Attributes& all) {
+    std::string kept, style;
+    for (auto& [name, value] : all) {
+      if (name == "color") style += styles.declarations("color:" + std::string(value));
+      if (name == "style") style += styles.declarations(value);
+      bool keeps = isAmong(name, Names) || (name == "src" && staysInside(value) && value.find('&') == value.npos) ||
+                   (isAmong(name, Values) && styles.bounded(lowered(value)));
+      if (keeps && value.find('"') == value.npos) kept += " " + name + "=\"" + std::string(value) + "\"";
+    }
+    return style.empty() ? kept : kept + " style=\"" + style + "\"";
+  }
+
+  // The parser copies every open emphasis into each later paragraph, but no more than three that are alike: they stay bare.
+  void open(const std::string& name, const Attributes& all) {
+    if (name == "style") page += "<style>" + styles.sheet(content(name)) + "</style>";
+    if (isAmong(name, Wordless)) content(name);
+    if (isAmong(name, Tags)) page += "<" + name + known(all) + ">";
+    if (isAmong(name, Emphases)) page += "<" + name + ">";
+    if (name == "font" || (isAmong(name, Emphases) && !all.empty())) page += "<span" + known(all) + ">";
+  }
+  void close(const std::string& name) {
+    if (name == "font") page += "</span>";
+    if (isAmong(name, Tags) || isAmong(name, Emphases)) page += "</" + name + ">";
+  }
+  std::string_view content(const std::string& name) {
+    auto inside = takeThrough("</" + name);
+    attributes();
+    return inside;
+  }
+
+  std::string_view rest_;
+};
+
+// What the parser makes of the page: the layout library follows it by recursion, and keeps a grid for every table.
+struct Shape {
+  int elements = 0, depth = 0;
+  bool tooWide = false;
+
+  static int span(const GumboElement& cell, const char* name) {
+    auto* told = gumbo_get_attribute(&cell.attributes, name);
+    return told ? std::clamp(std::abs(std::atoi(told->value)), 1, MostCellsInARow + 1) : 1;
+  }
+  int measure(const GumboNode& node, int level) {  // gives the cells of a grid that it takes
+    if (node.type != GUMBO_NODE_ELEMENT) return 0;
+    auto& element = node.v.element;
+    ++elements;
+    depth = std::max(depth, level);
+    int cells = 0;
+    for (unsigned i = 0; i < element.children.length && level <= Deepest; ++i)
+      cells += measure(*static_cast<GumboNode*>(element.children.data[i]), level + 1);
+    tooWide = tooWide || (element.tag == GUMBO_TAG_TR && cells > MostCellsInARow);
+    return span(element, "colspan") * span(element, "rowspan");
+  }
+};
+
+double selectorWork(const std::vector<int>& selectorSteps, const Shape& shape) {
+  double work = 0;
+  for (int steps : selectorSteps) work += std::pow(shape.depth, steps) / std::tgamma(std::min(steps, 4) + 1);
+  return work * shape.elements;
+}
+}  // namespace
+
+std::optional<std::string> harmlessPage(std::string_view html) {
+  if (html.empty() || html.size() > LongestPage || std::ranges::count(html, '<') > MostTags) return std::nullopt;
+  Rewriter written(html);
+  if (!written.styles.good) return std::nullopt;
   auto free = [](GumboOutput* tree) { gumbo_destroy_output(&kGumboDefaultOptions, tree); };
-  std::unique_ptr<GumboOutput, decltype(free)> tree(gumbo_parse(html.c_str()));
-  return bearable(*tree->root, 0);
+  auto page = "<!DOCTYPE html>" + written.page;
+  std::unique_ptr<GumboOutput, decltype(free)> tree(gumbo_parse(page.c_str()));
+  Shape shape;
+  shape.measure(*tree->root, 0);
+  if (shape.elements > MostElements || shape.depth > Deepest || shape.tooWide) return std::nullopt;
+  if (selectorWork(written.styles.selectorSteps, shape) > MostSelectorWork) return std::nullopt;
+  return page;
 }

@@ -5,6 +5,7 @@
 #include <array>
 #include <cmath>
 #include <map>
+#include <set>
 
 #include "floor/draw/Font.h"
 #include "floor/draw/Painter.h"
@@ -15,7 +16,8 @@ using namespace litehtml;
 
 namespace {
 constexpr char Sheet[] =
-    "html,body,div,p,h1,h2,h3,ul,ol,table{display:block}head,style,title,meta,script{display:none}"
+    "html,body,div,p,h1,h2,h3,h4,h5,h6,ul,ol,table,blockquote,center,hr{display:block}head,style{display:none}"
+    "center{text-align:center}thead,tfoot{display:table-row-group}"
     "body{margin:8px}p,ul,ol{margin:1em 0}"
     "h1,h2,h3,b,strong,th{font-weight:bold}h1{font-size:2em;margin:.67em 0}h2{font-size:1.5em;margin:.75em 0}"
     "h3{font-size:1.17em;margin:.8em 0}ul,ol{padding-left:40px}li{display:list-item}"
@@ -38,11 +40,19 @@ Colour colour(web_color c) { return {c.red, c.green, c.blue, c.alpha}; }
 Rect rect(const position& p) { return {double(p.x), double(p.y), double(p.width), double(p.height)}; }
 }  // namespace
 
-// A table in a table is laid out twice, and so on.
-static int tablesIn(const element& one) {
-  int most = 0;
-  for (int i = 0; i < int(one.get_children_count()); ++i) most = std::max(most, tablesIn(*one.get_child(i)));
-  return most + (one.get_display() == display_table || one.get_display() == display_inline_table);
+// A table, a float and an inline block are tried at several widths, each time with all they hold.
+static double layoutWork(const element& one) {
+  double work = 1;
+  for (int i = 0; i < int(one.get_children_count()); ++i) work += layoutWork(*one.get_child(i));
+  bool tried = one.get_display() == display_table || one.get_display() == display_inline_table ||
+               one.get_display() == display_inline_block || one.get_float() != float_none;
+  return tried ? 3 * work : work;
+}
+
+static int floatsIn(const element& one) {  // every line is fitted against all of them
+  int count = one.get_float() != float_none;
+  for (int i = 0; i < int(one.get_children_count()); ++i) count += floatsIn(*one.get_child(i));
+  return count;
 }
 
 // Laid out and noted down once: drawing only repeats the notes.
@@ -53,17 +63,29 @@ struct HtmlView::Document : Node, document_container {
   context styles;
   document::ptr page;
   int width;
-  static constexpr int MostTables = 6;  // in each other
+  bool tooLarge = false;  // some of its letters
+  static constexpr int LargestLetters = 96, MostFloats = 100;
+  static constexpr double MostLayoutWork = 3e5, MostGlyphPixels = 8e6;
 
   Document(int w, const std::string& html) : width(w) {
     styles.load_master_stylesheet(Sheet);
-    if (!html.empty() && bearable(html)) page = document::createFromUTF8(html.c_str(), this, &styles);
-    if (page && tablesIn(*page->root()) > MostTables) page = nullptr;
+    if (auto harmless = harmlessPage(html)) page = document::createFromUTF8(harmless->c_str(), this, &styles);
+    if (page && (tooLarge || layoutWork(*page->root()) > MostLayoutWork || floatsIn(*page->root()) > MostFloats)) page = nullptr;
     if (!page) return;
     page->render(w);
     size = {double(w), std::max(1., double(page->height()))};
     position all(0, 0, w, page->height());
     page->draw(0, 0, 0, &all);
+    if (glyphPixels() > MostGlyphPixels) page = nullptr, marks.clear();
+  }
+
+  double glyphPixels() const {  // that drawing has to cut: each sign once for each size
+    std::set<std::pair<char32_t, int>> glyphs;
+    double pixels = 0;
+    for (auto& m : marks)
+      for (std::string_view rest = m.text; !rest.empty();)
+        if (glyphs.emplace(nextSign(rest), m.type.size).second) pixels += double(m.type.size) * m.type.size;
+    return pixels;
   }
 
   // A line that leaves the view fades: what a cut would leave of it looks like dirt.
@@ -87,6 +109,8 @@ struct HtmlView::Document : Node, document_container {
   }
 
   uint_ptr create_font(const char*, int points, int weight, font_style, unsigned decoration, font_metrics* m) override {
+    tooLarge = tooLarge || points > LargestLetters;
+    points = std::clamp(points, 1, LargestLetters);
     Type type{points, weight >= 600, (decoration & font_decoration_underline) != 0};
     m->height = int(std::ceil(points * Font::Line));
     m->descent = int(std::lround(points * (Font::Line / 2 - Font::Base)));
@@ -130,7 +154,7 @@ struct HtmlView::Document : Node, document_container {
   }
 
   void draw_list_marker(uint_ptr, const list_marker& m) override {
-    marks.push_back({rect(m.pos), colour(m.color), "•", {m.pos.height * 2, true, false}, {}});
+    marks.push_back({rect(m.pos), colour(m.color), "•", {std::clamp(m.pos.height * 2, 1, LargestLetters), true, false}, {}});
   }
   void get_image_size(const char* source, const char*, litehtml::size& into) override {
     Size s = Picture(source).size();

@@ -38,6 +38,7 @@ TEST_F(GameUpdates, InstallAsArchiveOrFileByFile) {
     run.pass(2);
     EXPECT_EQ(std::pair(yes, no), std::pair(1, 0));
     EXPECT_TRUE(GameListInfo.find(57)->md5);
+    EXPECT_EQ(scene().isWaiting(), !archive) << "only a wait that can be closed stays";
     ask();
     run.pass(.1);
     EXPECT_EQ(yes, 2) << "what is there may start at once";

@@ -35,3 +35,15 @@ TEST(Profile, EverySettingInAProfileIsRead) {
   logging::sink = nullptr;
   loadProfile();
 }
+
+TEST(Profile, SharingDependsOnTheStation) {
+  ASSERT_TRUE(loadProfile({.server = "example"}));
+  EXPECT_EQ(df::URL_TEAHOUSE_SHARE, "http://example/Mobile/WxGroupShare.aspx");
+  EXPECT_TRUE(df::anyOf(df::SHARE_KVMJ_LOGO, "none").starts_with("share_logo_"));
+  appdf.STATION_ID = 2008;
+  appdf.SecureLinks = true;
+  loadEdition();
+  EXPECT_EQ(df::URL_TEAHOUSE_SHARE, "https://example/WxGroupShare.aspx");
+  EXPECT_EQ(df::anyOf(df::SHARE_KVMJ_LOGO, "none"), "none");
+  loadProfile();
+}

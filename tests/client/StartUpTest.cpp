@@ -2,8 +2,10 @@
 
 #include "client/QueryDialog.h"
 #include "client/df.h"
+#include "floor/loop/Loop.h"
 #include "phone/SimPhone.h"
 #include "tests/support/NewPhone.h"
+#include "tests/support/Site.h"
 
 using StartUp = NewPhone;
 
@@ -78,14 +80,28 @@ TEST_F(StartUp, AFailedUpdateEndsInTheLobbyOrWithAQuestion) {
   EXPECT_EQ(local("plaza/res/tip.txt"), "new");
 }
 
-TEST_F(StartUp, RefusesAListThatLeadsOutside) {
-  servers.downloads.change("plaza/res/../../../outside.txt", "evil");
-  ClientUpdate update(ServerInfo.plazaPlaces());
-  Life life;
-  std::string message = "nothing yet";
-  update.upDateClient({}, life.bind([&](ClientUpdate::Result result) { message = result.message; }));
-  run.pass(1);
-  EXPECT_EQ(message, "同步文件损坏！");
+TEST_F(StartUp, InstallsOnlyWhatIsAFileListAndStaysInside) {
+  ASSERT_TRUE(entersLobby());
+  Packed odd{"plaza/res/bt ok#1.png", "odd"};
+  servers.downloads.change(odd.name, odd.text);
+  std::pair<std::string, const char*> lists[] = {
+      {R"({"Result":false,"Message":"busy"})", "同步服务器资源失败！"},
+      {listOf({{"plaza/res/../../../outside.txt", "evil"}}, "8", "1"), "同步文件损坏！"},
+      {listOf({odd, odd}, "8", "1"), "installed"},
+  };
+  for (auto& [list, outcome] : lists) {
+    Site site(Site::page(list));
+    auto places = ServerInfo.plazaPlaces();
+    places.newfileurl = site.at("/list.json");
+    ClientUpdate update(places);
+    Life life;
+    std::string told;
+    update.upDateClient({}, life.bind([&](ClientUpdate::Result result) { told = result.good ? "installed" : result.message; }));
+    run.pass(1);
+    EXPECT_EQ(told, outcome);
+    EXPECT_EQ(readFile(places.curfile) == list, told == "installed");
+  }
+  EXPECT_EQ(local(odd.name), "odd");
 }
 
 TEST_F(StartUp, ReachesTheLobbyWithoutServers) {
@@ -145,6 +161,8 @@ TEST_F(StartUp, ThePhoneBringsTheNewProgram) {
   };
   tell("run", 37);
   EXPECT_TRUE(run.sees("下载中...") && run.sees("37%"));
+  tell("pause", {});
+  EXPECT_TRUE(run.sees("暂停中...") && run.sees("37%"));
   tell("fail", {});
   answer("下载失败，是否重试？", QueryDialog::BT_CONFIRM);
   tell("success", "new.apk");
@@ -174,9 +192,15 @@ TEST_F(StartUp, OtherStationsHearOfFaults) {
   appdf.STATION_ID = 2008;
   ASSERT_TRUE(entersLobby());
   int reports = 0;
-  logging::sink = [&](const std::string& line) { reports += line.find("UploadMatchError") != std::string::npos; };
-  run.stage.scene()->after(.1, [] { throw std::runtime_error("on purpose"); });
+  logging::sink = [&](const std::string& line) {
+    reports += line.starts_with("funex- asks") && line.ends_with("UploadMatchError");
+  };
+  auto fault = [] { throw std::runtime_error("on purpose"); };
+  run.stage.scene()->after(.1, fault);
+  Loop::the().post(fault);
+  Loop::the().workThen(fault, [] {});
+  funex::onHttpJsionTable({serviceUrl("anything")}, run.stage.scene()->bind([=](const funex::WebResult&) { fault(); }));
   run.pass(1);
-  EXPECT_GT(reports, 0);
+  EXPECT_EQ(reports, 4);
   onFault = nullptr;
 }

@@ -2,7 +2,10 @@
 
 #include "client/Web.h"
 #include "client/df.h"
+#include "floor/base/Log.h"
 #include "floor/store/Digest.h"
+#include "tests/support/NetHelp.h"
+#include "tests/support/Site.h"
 
 using namespace funex;
 
@@ -28,4 +31,19 @@ TEST(WebQuestions, FindTheDocumentInAPage) {
                                 {"lxstartlxend", ""},
                                 {"", ""}})
     EXPECT_EQ(markedText(page), document) << page;
+}
+
+TEST(WebQuestions, OnlyTrueIsSuccessAndNoQueryIsLogged) {
+  std::string log;
+  auto before = std::exchange(logging::sink, [&](const std::string& line) { log += line; });
+  for (std::string told : {"true", "false", "-1", "2", R"("1")", R"("true")", "no JSON"}) {
+    Site site(Site::page(R"({"Result":)" + told + "}"));
+    Life life;
+    std::optional<bool> worked;
+    onHttpJsionTable({site.at("/token?secret=hush")}, life.bind([&](const WebResult& answer) { worked = answer.Result; }));
+    turnUntil([&] { return worked.has_value(); });
+    EXPECT_EQ(worked, told == "true") << told;
+  }
+  logging::sink = before;
+  EXPECT_EQ(log.find("hush"), log.npos);
 }

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "floor/drive/Driver.h"
+#include "floor/widget/HtmlGuard.h"
 
 TEST(HtmlView, LinksAreTappedAndLongPagesScroll) {
   Driver run;
@@ -31,9 +32,28 @@ TEST(HtmlView, APageMadeToHurtIsNoPage) {
       {times(3000, "<div>") + "no way back", false},
       {times(50000, "<b>") + "no way back either", false},
       {"<style>" + times(2000, "h2 p; ") + "{color:red}</style>text", false},
+      {"<table><svg><td><foreignObject><select></table>", false},
+      {"<table><svg><desc><![CDATA[a]]>b", false},
+      {"<style>p{--a:var(--a);color:var(--a)}</style><p>a", false},
+      {times(30, "<div style='float:left'>a"), false},
+      {times(30, "<div style='display:inline-block'>a"), false},
+      {"<style>x" + times(13, " div") + "{color:red}</style>" + times(60, "<div>") + "a", false},
+      {"<table><tr><td colspan=2000000000>a", false},
+      {"<table><tr>" + times(1500, "<td>") + times(1500, "<tr>"), false},
+      {"<p style='font-size:30000px'>青岚abc</p>", false},
+      {times(10, "<div style='font-size:300%'>") + "青岚", false},
   };
   Driver run;
   auto& scene = run.show<Scene>();
   for (auto& [html, good] : pages)
     EXPECT_EQ(scene.add<HtmlView>(Middle, Size{600, 400}, html).good(), good) << html.substr(0, 60);
+}
+
+TEST(HtmlView, WhatIsUnknownIsLeftOutOfAnOrdinaryPage) {
+  EXPECT_EQ(
+      harmlessPage("<title>t</title><script>if (a<b) go()</SCRIPT><!-- <p> -->"
+                   "<style>@media print{p{color:red}} P.a , a[href] {/* ; */ position:fixed; COLOR: rgb(1,2,3)}</style>"
+                   "<form><input value='>'><P onclick=x class=a>1 < 2<font color=#ff0000>红</font><img src=/dev/stdin></form>"),
+      "<!DOCTYPE html><style>p.a{color:rgb(1,2,3);}</style>"
+      "<p class=\"a\">1 &lt; 2<span style=\"color:#ff0000;\">红</span><img>");
 }

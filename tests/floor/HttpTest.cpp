@@ -4,35 +4,11 @@
 
 #include <filesystem>
 #include <fstream>
-#include <list>
 #include <sstream>
 
-#include "floor/net/Listener.h"
 #include "tests/support/NetHelp.h"
-
-namespace {
-// Says the same to everybody and notes what it was asked.
-struct Site {
-  explicit Site(std::string says = {}) : answer(std::move(says)) {
-    port = door.listen(0, life.bind([this](Socket guest) {
-      auto& link = guests.emplace_back(std::move(guest));
-      link.hear({{}, life.bind([this, &link](std::string s) { reply(link, s); }), {}});
-    }));
-  }
-  void reply(Socket& link, const std::string& question) {
-    asked += question;
-    if (!answer.empty()) link.send(answer);
-    if (answer.ends_with("cut")) link.close();
-  }
-  std::string at(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(port) + path; }
-
-  std::string answer, asked;
-  uint16_t port;
-  Listener door;
-  std::list<Socket> guests;
-  Life life;
-};
-}  // namespace
+#include "tests/support/Site.h"
+#include "tests/support/TestFolder.h"
 
 TEST(Http, AnswersOnceWithTextOrTrouble) {
   struct Case {
@@ -68,14 +44,18 @@ TEST(Http, EndsWhenTheServerFallsSilentByTheStagesClock) {
   Stage stage;
   Site site;
   Life life;
+  TestFolder folder;
   int answers = 0;
+  httpDownload(site.at("/"), folder / "file", life.bind([&](Answer) { answers += 10; }), {}, 60);
   httpGet(site.at("/"), life.bind([&](Answer a) { answers += a.status == 0 ? 1 : 100; }));
-  ASSERT_TRUE(turnUntil([&] { return !site.asked.empty(); }));
+  ASSERT_TRUE(turnUntil([&] { return site.asked.rfind("GET") > 0 && !site.asked.empty(); }));
   stage.advance(19);
   turnAll();
   EXPECT_EQ(answers, 0);
   stage.advance(21);
   EXPECT_EQ(answers, 1);
+  stage.advance(61);
+  EXPECT_EQ(answers, 11);
 }
 
 TEST(Http, GoesOnAfterThePhoneHadPutTheClientAside) {

@@ -170,6 +170,7 @@ TEST_F(TableEngineTest, AsksForReportsBeforeTheBankerPlays) {
   EXPECT_TRUE(offers("报"));
   EXPECT_EQ(seat.clock.seconds, TableEngine::TIME_BAO_JIAO);
   EXPECT_FALSE(mayTouch(0x22));
+  seat.onCloseFanTips();
   run.tap("过");
   EXPECT_EQ(seat.sent.back(), std::pair(uint16_t{SUB_C_USER_BAO_HU}, std::string(2, '\0')));
   seat.hear(BaoHuNotify{Nobody, Own, 0, 0});
@@ -360,7 +361,8 @@ TEST_F(TableEngineTest, AFreeTableWaitsTwentySeconds) {
   };
   for (auto& [what, status, battle, match, start, change, leaves] :
        std::vector<Case>{{"public", df::US_SIT, false, false, true, true, true},
-                         {"ready already", df::US_READY, false, false, false, false, false},
+                         {"ready already", df::US_READY, false, false, false, true, false},
+                         {"still listed as playing", df::US_PLAYING, false, false, false, false, true},
                          {"private", df::US_SIT, true, false, true, false, false},
                          {"match", df::US_SIT, false, true, false, false, false}}) {
     SCOPED_TRACE(what);
@@ -375,6 +377,34 @@ TEST_F(TableEngineTest, AFreeTableWaitsTwentySeconds) {
     run.pass(21);
     EXPECT_EQ(!seat.left.empty(), leaves);
   }
+}
+
+TEST_F(TableEngineTest, AFreeTableFollowsTheOwnStatus) {
+  auto shown = [&] {
+    return std::string(run.find(GameClientView::BT_START) ? "start " : "") +
+           (run.find(GameClientView::BT_CHANGE_DESK) ? "change " : "") + (seenNodes<ReadyBanner>(seat).empty() ? "" : "banner ") +
+           (seat.clock.id == TableEngine::IDI_GAME_START ? "clock" : "");
+  };
+  auto become = [&](uint8_t status) {
+    seat.users[Own].cbUserStatus = status;
+    seat.onUpdateUser();
+    return shown();
+  };
+  become(df::US_OFFLINE);
+  seat.onScene(GAME_SCENE_FREE, bytesOf(FreeScene{}));
+  EXPECT_EQ(become(df::US_SIT), "start change clock");
+  EXPECT_EQ(become(df::US_READY), "change banner ");
+  seat.onRefused();
+  EXPECT_EQ(shown(), "change banner ") << "a refused change of table";
+  EXPECT_EQ(become(df::US_SIT), "start change clock");
+
+  become(df::US_PLAYING);
+  restore(handWith("123456789s12t", Own));
+  seat.hear(GameEnd{});
+  EXPECT_EQ(become(df::US_SIT), "") << "the end of the hand is still being shown";
+  seat.hear(GameStart{});
+  run.pass(2.5);
+  EXPECT_EQ(shown(), "") << "the server has started the next hand by itself";
 }
 
 TEST_F(TableEngineTest, MatchHandsFollowEachOther) {

@@ -205,6 +205,17 @@ TEST_F(TableTest, OffersAreButtonsFromTheRight) {
   EXPECT_EQ(engine.heard(), (Calls{"action 12", "action 0"}));
 }
 
+TEST_F(TableTest, ATouchOnTheTipsClosesThemAndGoesNoFurther) {
+  TipsItem waits;
+  waits.cbTipsCount = 3;
+  view.setOperateNotify(cmd::WIK_CHI_HU);
+  view.showFanTips(Drawn + 1, waits);
+  run.tap("过");
+  EXPECT_EQ(engine.heard(), Calls{});
+  run.tap("胡");
+  EXPECT_EQ(engine.heard(), Calls{"action 64"});
+}
+
 TEST_F(TableTest, AChoiceIsPressedAndReleasedOnTheSameCard) {
   view.onEventUserAction({{0x04, 0x11}, {0x08, 0x12}, {0x10, 0x13}});
   run.drag({550, 210}, {694, 210});
@@ -225,6 +236,11 @@ TEST_F(TableTest, PhrasesLieOverTheHandAndATouchBesideThemReachesIt) {
   run.tap(card(11));
   EXPECT_FALSE(run.sees(QuickPhrases[0]));
   EXPECT_EQ(engine.heard(), Calls{"tips 11 41"});
+  for (bool sheet : {false, true}) {
+    run.tap(GameTopInfoView::Talk);
+    sheet ? view.showScoreView({}) : view.clearTable();
+    EXPECT_FALSE(run.sees(QuickPhrases[0])) << "they outlive their hand";
+  }
 }
 
 // ---- Texts and times
@@ -304,6 +320,7 @@ TEST(ScoreLines, EachGroupHasItsReasonLevelAndAmount) {
 TEST_F(TableTest, TheSheetHasTheButtonsOfItsRoom) {
   EndInfo info;
   info.rows[LeftSeat].szGameScore = ".77";
+  info.rows[LeftSeat].lineCount = 8;
   auto buttons = [&] {
     std::string tags;
     for (int t : {ScoreView::BT_CHANGE_DESK, ScoreView::BT_GAME_CONTINUE, ScoreView::BT_GAME_SHARE, ScoreView::BT_GAME_EXIT})
@@ -312,7 +329,9 @@ TEST_F(TableTest, TheSheetHasTheButtonsOfItsRoom) {
   };
   view.showScoreView(info);
   EXPECT_EQ(buttons(), "213");
+  EXPECT_FALSE(run.find(ScoreView::MORE_BELOW));
   run.tap(Point{1278, 320});
+  EXPECT_TRUE(run.find(ScoreView::MORE_BELOW));
   EXPECT_TRUE(run.sees(".77"));
   view.onUpdataClockView(OwnSeat, 7);
   EXPECT_TRUE(run.sees("07"));

@@ -88,6 +88,17 @@ TEST_F(AccountFrames, APhoneIsBoundAndItsGiftArrivesWithoutTheDialog) {
   ASSERT_TRUE(run.until([&] { return story == "bound;wealth;"; })) << story;
 }
 
+TEST_F(AccountFrames, AForeignMessageDoesNotCostTheGift) {
+  constexpr auto Main = df::MDM_GP_USER_SERVICE;
+  answerWith({{Main, df::SUB_GP_BINDMP_SUCCESS, BindPhoneSuccess{}},
+              {99, 1},
+              {Main, df::SUB_GR_USER_WEALTH, UserWealth{df::WEALTH_MASK_INGOT, 5}}});
+  auto frame = BindPhoneFrame::create(told());
+  frame->onBindMobilePhone("1234", "13800000000");
+  EXPECT_EQ(next().message, "未知命令码：99-1");
+  EXPECT_EQ(GlobalUserItem.lUserIngot, 5);
+}
+
 TEST_F(AccountFrames, AChangedPasswordLogsOnAndARefusedOneChangesNothing) {
   knownPlayer();
   ModifyFrame profile(told());

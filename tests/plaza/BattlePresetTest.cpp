@@ -11,6 +11,8 @@ TEST(BattlePreset, OptionsAreHexadecimalAndNoObjectIsNoPreset) {
       {R"({"PlayCount":8,"GameOption":"1|a|ff"})", 8, {1, 10, 255}},
       {R"({"PlayCount":"4","GameOption":""})", 4, {}},
       {"8 hands", -1, {}},
+      {"[1]", -1, {}},
+      {"7", -1, {}},
   };
   for (auto& c : cases) {
     auto preset = readPreset({1, 57, c.json});

@@ -1,5 +1,6 @@
 #include "plaza/link/LogonFrame.h"
 #include "tests/support/ServerLinks.h"
+#include "tests/support/Site.h"
 
 using FailOver = ServerLinks;
 static constexpr char Unreachable[] = "当前网络连接失败，请您检查网络状态或尝试重新登录。";
@@ -36,15 +37,9 @@ TEST_F(FailOver, GivesUpWithWordsWhenNobodyAnswers) {
 }
 
 TEST_F(FailOver, AServerThatFallsSilentBetweenTwoAnswersIsLeftToo) {
-  Listener door;
-  Conversation half;
   LogonSuccess somebody;
   somebody.dwUserID = 1;
-  df::LOGONPORT = door.listen(0, life.bind([&](Socket guest) {
-    half.accept(
-        std::move(guest),
-        {.message = life.bind([&](const CCmd_Data&) { half.send({df::MDM_MB_LOGON, df::SUB_MB_LOGON_SUCCESS, somebody}); })});
-  }));
+  answerWith({{df::MDM_MB_LOGON, df::SUB_MB_LOGON_SUCCESS, somebody}});
   LogonFrame frame(told());
   frame.onLogonByAccount("qinglan", "qinglan123");
   EXPECT_EQ(next().code, LogonFrame::LOGON_MODE_ACCOUNT);
@@ -76,4 +71,18 @@ TEST_F(FailOver, AnOwnerMayGoAtAnyMoment) {
     run.pass(30);
   }
   EXPECT_TRUE(results.empty());
+}
+
+TEST_F(FailOver, EndsWhenTheWebNamesOnlyWhatWasTried) {
+  Value agents;
+  for (int port : {1, 2}) agents.at("Data").at("list").add(Value::Map{{"ServiceDomain", "127.0.0.1"}, {"ServicePort", port}});
+  agents.at("Result") = true;
+  Site web(Site::page(agents.toJson()));
+  web.answers = 10;  // without an end the test would have none
+  appdf.ServiceHost = web.host();
+  df::LOGONPORT = 1;
+  LogonFrame frame(told());
+  frame.onReLoadGameList();
+  EXPECT_EQ(next().message, Unreachable);
+  EXPECT_EQ(web.answers, 8);
 }

@@ -84,6 +84,16 @@ TEST_F(LogonFrameTest, ASecondOperationLeavesTheFirstAlone) {
   EXPECT_EQ(GlobalUserItem.szAccount, "qinglan");
 }
 
+TEST_F(LogonFrameTest, NoFinishLogsOnSomebodyWhoWasNotNamed) {
+  servers.logon.shut("logonagent");
+  for (unsigned finish : {df::SUB_MB_LIST_FINISH, df::SUB_MB_SERVER_FINISH}) {
+    answerWith({{df::MDM_MB_SERVER_LIST, finish}});
+    LogonFrame frame(told());
+    frame.onLogonByAccount("qinglan", "qinglan123");
+    EXPECT_EQ(next().code, -1);
+  }
+}
+
 TEST_F(LogonFrameTest, ReloadsChangeNoAccount) {
   LogonFrame frame(told());
   frame.onReLoadRoomList(57);

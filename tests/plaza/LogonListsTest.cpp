@@ -79,21 +79,23 @@ TEST_F(LogonLists, CreateOptionsCountOnlyTheirValidChoices) {
 }
 
 TEST_F(LogonLists, RuleDescriptionsOfAnyAgeAreRead) {
-  std::vector<GameOptionBlock> blocks{{57, R"({"Count":1,"Data":{"type1":{"Count":2,"Content":[{"Name":"旧"},
+  std::vector<GameOptionBlock> blocks{
+      {57, R"({"Count":1,"Data":{"type1":{"Count":2,"Content":[{"Name":"旧"},
               {"Name":"玩法","Count":1,"Type":2,"Items":[{"Describe":"甲","Value":4},{"Describe":"多"}]}]}}})"},
-                                      {58, R"({"Count":"1","Data":{"type1":{"TypeCount":1,"TypeContent":[
+      {58, R"({"Count":"1","Data":{"type1":{"TypeCount":1,"TypeContent":[
               {"ItemName":"底分","ItemCount":1,"ItemType":3,"Items":[{"D":"分","Min":1,"Max":9}]}]}}})"},
-                                      {59, "no document"},
-                                      {60, ""},
-                                      {61, R"({"Count":0})"}};
+  };
   hear(df::SUB_MB_GAME_OPTION, bytesOf(blocks));
   auto& choice = ServerManage.GetBattleOptionSpecial(57)->config.at(0);
   EXPECT_EQ(choice.name, "玩法");
   ASSERT_EQ(choice.items.size(), 1U);
   EXPECT_EQ(choice.items[0].value, 4);
   EXPECT_EQ(ServerManage.GetBattleOptionSpecial(58)->config.at(0).items.at(0).max, 9);
-  EXPECT_FALSE(ServerManage.GetBattleOptionSpecial(59));
-  EXPECT_FALSE(ServerManage.GetBattleOptionSpecial(61));
+  for (const char* broken : {"", "no document", "[1]", R"({"Count":2,"Data":{"type1":{"Content":[{"Name":"半"}]}}})"}) {
+    hear(df::SUB_MB_GAME_OPTION, bytesOf(std::vector<GameOptionBlock>{{57, broken}, {61, R"({"Count":0})"}}));
+    EXPECT_EQ(ServerManage.GetBattleOptionSpecial(57)->config.at(0).name, "玩法") << broken;
+    EXPECT_FALSE(ServerManage.GetBattleOptionSpecial(61)) << broken;
+  }
 }
 
 TEST_F(LogonLists, GatewaysComeWholeOrNotAtAll) {

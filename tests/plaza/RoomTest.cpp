@@ -3,6 +3,7 @@
 #include "plaza/lobby/view/DistributeLayer.h"
 #include "plaza/table/view/GameModel.h"
 #include "plaza/table/view/SysExitGameLayer.h"
+#include "tests/support/BadLine.h"
 #include "tests/support/EmptyPages.h"
 #include "tests/support/ServerLinks.h"
 
@@ -52,6 +53,10 @@ struct RoomTest : ServerLinks {
     scene.showPopWait({.cancel = scene.bind([this] { frame.onStopWorking(); }), .delay = 2});
     return frame.setKindInfo(Kind, 1).onLogonRoom();
   }
+  bool plays() {  // to the start of a hand
+    table()->userReady();
+    return run.until([&] { return table()->heardOf(cmd::SUB_S_GAME_START); });
+  }
   TestGame* table() { return dynamic_cast<TestGame*>(scene.getCurScene()); }
   bool seated(int scenes = 1) {
     return run.until([&] { return table() && table()->scenes >= scenes; }, 60);
@@ -69,8 +74,7 @@ TEST_F(RoomTest, LeadsToATableSpeaksBothWaysAndBack) {
   EXPECT_EQ(table()->getRoomName(), "新手场");
   EXPECT_EQ(table()->getMeUserItem()->szNickName, "青岚");
   EXPECT_EQ(table()->getClientUserItem(2), table()->getMeUserItem());
-  table()->userReady();
-  ASSERT_TRUE(run.until([&] { return table()->heardOf(cmd::SUB_S_GAME_START); }));
+  ASSERT_TRUE(plays());
   table()->sendSocketData(cmd::SUB_C_TRUSTEE, cmd::TrusteeRequest{1});
   ASSERT_TRUE(run.until([&] { return table()->heardOf(cmd::SUB_S_TRUSTEE); }));
   run.stage.keyBack();
@@ -84,8 +88,7 @@ TEST_F(RoomTest, FindsItsWayBackToTheTableThroughAnAgent) {
   auto& agents = servers.house.roomAgents[0].agents;
   agents.insert(agents.begin(), {1, 1});  // nobody listens at the first
   ASSERT_TRUE(enter(1) && seated());
-  table()->userReady();
-  ASSERT_TRUE(run.until([&] { return table()->heardOf(cmd::SUB_S_GAME_START); }));
+  ASSERT_TRUE(plays());
   auto* page = table();
   servers.luck.add("logon:agents:slow");
   servers.room(1).drop();
@@ -97,6 +100,49 @@ TEST_F(RoomTest, FindsItsWayBackToTheTableThroughAnAgent) {
   EXPECT_EQ(page->table().resets, 1);
   EXPECT_EQ(page->getMeUserItem()->cbUserStatus, df::US_PLAYING);
   EXPECT_FALSE(scene.isWaiting());
+}
+
+TEST_F(RoomTest, AHandOutlivesSecondsWithoutANetwork) {
+  ASSERT_TRUE(enter(1) && seated() && plays());
+  for (double seconds : {2, 5, 8}) {
+    int scenes = table()->scenes;
+    {
+      NoNetwork gone;
+      servers.room(1).drop();
+      run.pass(seconds);
+      EXPECT_TRUE(run.sees("重连中..."));
+    }
+    run.pass(.5);
+    ASSERT_TRUE(table() && table()->scenes == scenes + 1) << seconds;
+  }
+}
+
+TEST_F(RoomTest, ADeadLineIsNoticedBehindAnAgentThatStillAcknowledges) {
+  auto& room = ServerManage.roomlist[Kind][1];  // the first one with a server
+  Relay relay(room.wServerPort);
+  room.wServerPort = relay.port;
+  ASSERT_TRUE(enter(1) && seated() && plays());
+  servers.luck.add("logon:agents:slow");
+  relay.hangs = true;
+  EXPECT_TRUE(sees("重连中...", 15));
+  ASSERT_TRUE(seated(2));
+  EXPECT_EQ(table()->getMeUserItem()->cbUserStatus, df::US_PLAYING);
+}
+
+TEST_F(RoomTest, AQuietTableKeepsItsLineForSixMinutes) {
+  ASSERT_TRUE(enter(1) && seated());
+  run.stage.advance(run.stage.now() + 60);  // the phone slept, and its clock leaps
+  run.pass(350);
+  EXPECT_EQ(table()->scenes, 1);
+  EXPECT_TRUE(seated(2)) << "heartbeats alone do not hold it for ever";
+}
+
+TEST_F(RoomTest, WhoeverIsReadyAlreadyAwaitsNoAnswer) {
+  ASSERT_TRUE(enter(1) && seated() && plays());
+  servers.luck.add("room:ready:silent");
+  table()->userReady();
+  run.pass(25);
+  EXPECT_EQ(table()->scenes, 1);
 }
 
 TEST_F(RoomTest, LeavesWithWordsWhenNothingAnswersAnyMore) {

@@ -84,3 +84,11 @@ TEST(GameModel, TurnsChairsIntoViews) {
                                                                     {0, 0, 0, df::INVALID_CHAIR}})
     EXPECT_EQ(viewOfChair(chair, own, count), view) << chair << ' ' << own << ' ' << count;
 }
+
+TEST(RoomUsers, ANicknameThatIsCutShortIsStillSomebody) {
+  RoomUsers users(Me);
+  auto bytes = bytesOf(user(Other, 3, 0, df::US_SIT, "南风"));
+  bytes.pop_back();
+  users.enter(*readRecord<UserEnter>(bytes));
+  EXPECT_EQ(users.find(Other)->szNickName, "游戏玩家");
+}

@@ -23,6 +23,8 @@ struct ServerLinks : testing::Test {
   Driver run;
   PracticeServers servers;
   Life life;
+  Listener strangerDoor;
+  Conversation stranger;
   std::vector<FrameResult> results;
   std::string log;
 
@@ -55,6 +57,15 @@ struct ServerLinks : testing::Test {
   void knowServers() {
     df::LOGONSERVER = "127.0.0.1";
     df::LOGONPORT = servers.logonPort;
+  }
+
+  // A log-on server that answers every question with these messages, and no more.
+  void answerWith(std::vector<CCmd_Data> messages) {
+    df::LOGONPORT = strangerDoor.listen(0, life.bind([=, this](Socket guest) {
+      stranger.accept(std::move(guest), {.message = life.bind([=, this](const CCmd_Data&) {
+                        for (auto& message : messages) stranger.send(message);
+                      })});
+    }));
   }
 
   void logOn() {

@@ -98,3 +98,12 @@ TEST(Wire, AClubsChangeCarriesOnlyTheBlocksItNames) {
   EXPECT_EQ(readRecord<TH_GroupUpdate>(bytes)->rule.cbPayType, df::PAY_TYPE_USER);
   EXPECT_FALSE(readRecord<TH_GroupUpdate>(bytes.substr(0, 24)));
 }
+
+TEST(Wire, DebtsAreAmountsAndWhatTheMaskLeavesOutIsNone) {
+  LogonSuccess user;
+  user.dwUserID = 1, user.cbGender = 7, user.lUserScore = -500;
+  EXPECT_TRUE(readRecord<LogonSuccess>(bytesOf(user)));
+  EXPECT_TRUE(readRecord<BankResult>(bytesOf(BankResult{0, -1, -1, {}})));
+  EXPECT_TRUE(readRecord<UserWealth>(bytesOf(UserWealth{df::WEALTH_MASK_SCORE, INT64_MAX, INT64_MIN, -500, INT64_MIN})));
+  EXPECT_FALSE(readRecord<UserWealth>(bytesOf(UserWealth{df::WEALTH_MASK_SCORE, 0, 0, INT64_MIN, 0})));
+}

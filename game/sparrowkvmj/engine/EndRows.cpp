@@ -72,8 +72,8 @@ class RowWriter {
     for (std::size_t w = 0; w < PLAYER_COUNT; ++w) (end_.lZiMoAddScore[w][s_] > 0 ? gained : paid) += end_.lZiMoAddScore[w][s_];
     if (gained > 0) {
       row_.szZiMoScore = line(gained);
-      for (int fan : own_.nChiHuFanShu)
-        if (fan < 0) row_.ziMoFan.push_back(fanLine(-fan));
+      for (std::size_t c = 0; c < PLAYER_COUNT; ++c)
+        if (int fan = own_.nChiHuFanShu[c]; fan < 0) row_.ziMoFan.push_back(fanLine(-fan));
     }
     if (paid < 0) {
       row_.szBeiZiMoScore = line(paid);

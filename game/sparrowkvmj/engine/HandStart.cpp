@@ -57,6 +57,8 @@ Ending TableEngine::throwDice(StartAction& action) {
     clearForNextHand();
     view_->moveToPlay();
   }
+  killGameClock();  // the start clock must not run out in the deal
+  view_->showTableButtons(false);
   playMusic("sound/game_playing_1.wav");
   playSound("sound/ak_game_start.wav");
   view_->showWait();

@@ -112,7 +112,7 @@ void TableEngine::onStartGame(NextHand mode) {
   view_->showTableButtons(false, !isBattleMode() && !isMatchMode(), inviting_);
   queue_.begin();  // a match's result may have waited for the score sheet
   if (mode != NextHand::Ready || (isBattleMode() && showBattleResult())) return;
-  view_->showWait(isBattleMode() ? GameClientView::WaitAnswer : GameClientView::WaitReady);
+  view_->showWait(waitForOthers());
   userReady();
 }
 

@@ -14,7 +14,7 @@ void TableEngine::onScene(uint16_t status, const std::string& body) {
     if (!scene) return leaveGame("桌子信息有误，请重新进入！");
     showFreeTable(*scene);
   } else if (status == GS_PLAYING) {
-    auto scene = readRecord<PlayScene>(body);
+    auto scene = readFor<PlayScene>(me(), body);
     if (!scene) return leaveGame("桌子信息有误，请重新进入！");
     if (isMatchMode()) {
       cleanMatchSetting();
@@ -26,6 +26,7 @@ void TableEngine::onScene(uint16_t status, const std::string& body) {
     say("TableEngine", "a scene for status", status);
     return leaveGame("桌子信息有误，请重新进入！");
   }
+  ownStatus_ = ownStatus();
   onUpdateUser();
 }
 
@@ -45,17 +46,34 @@ void TableEngine::showFreeTable(const FreeScene& scene) {
   offerStart();
 }
 
-void TableEngine::offerStart() {
+uint8_t TableEngine::ownStatus() const {
   auto* self = getUserItem(me());
-  bool sits = self && self->cbUserStatus == df::US_SIT, battle = isBattleMode();
-  view_->showTableButtons(sits, sits && !battle, inviting_);
-  if (!battle && (!self || sits)) setGameClock(me(), IDI_GAME_START, TIME_GAME_START);  // whoever is ready has nothing to press
+  return self ? self->cbUserStatus : uint8_t{df::US_NULL};
+}
+
+// Whoever sits gets the buttons and the clock; whoever is ready waits, and may still change the table.
+void TableEngine::offerStart() {
+  bool sits = ownStatus() == df::US_SIT, ready = ownStatus() == df::US_READY, battle = isBattleMode();
+  view_->showTableButtons(sits, (sits || ready) && !battle, inviting_);
+  view_->showWait(ready ? waitForOthers() : GameClientView::WaitNone);
+  if (ready || battle)
+    killGameClock();
+  else
+    setGameClock(me(), IDI_GAME_START, TIME_GAME_START);
+}
+
+bool TableEngine::isFreeTable() const {
+  return !isMatchMode() && !isVideoMode() && getGameStatus() == GAME_SCENE_FREE && queue_.empty() && !view_->scoreSheetOpen();
+}
+
+void TableEngine::followOwnStatus() {
+  if (!ownStatus_ || *ownStatus_ == ownStatus()) return;
+  ownStatus_ = ownStatus();
+  if (isFreeTable() && (ownStatus_ == df::US_SIT || ownStatus_ == df::US_READY)) offerStart();
 }
 
 void TableEngine::onRefused() {
-  if (isMatchMode() || getGameStatus() != GAME_SCENE_FREE) return;
-  view_->showWait();
-  offerStart();
+  if (isFreeTable()) offerStart();
 }
 
 // ---- A hand that runs

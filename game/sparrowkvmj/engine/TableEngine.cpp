@@ -51,20 +51,20 @@ std::map<ActionKind, TableEngine::Step> TableEngine::steps() {
 
 // ---- What each message does
 
-template <class R>
-static std::pair<const uint16_t, std::function<bool(const std::string&)>> reads(std::function<void(const R&)> then) {
-  return {R::Sub, [=](const std::string& body) {
-            auto record = readRecord<R>(body);
-            if (record) then(*record);
-            return record.has_value();
-          }};
-}
-
 std::map<uint16_t, TableEngine::Parser> TableEngine::parsers() {
-  auto at = [this]<class R>(void (TableEngine::*handler)(const R&)) {
-    return reads<R>([=, this](const R& record) { (this->*handler)(record); });
+  auto reads = [this]<class R>(std::function<void(const R&)> then) {
+    return std::pair<const uint16_t, Parser>(R::Sub, [then, this](const std::string& body) {
+      auto record = readFor<R>(me(), body);
+      if (record) then(*record);
+      return record.has_value();
+    });
   };
-  auto queued = [this]<class R>(ActionKind kind, R) { return reads<R>([=, this](const R& record) { show({kind, record}); }); };
+  auto at = [&]<class R>(void (TableEngine::*handler)(const R&)) {
+    return reads(std::function([handler, this](const R& record) { (this->*handler)(record); }));
+  };
+  auto queued = [&]<class R>(ActionKind kind, R) {
+    return reads(std::function([kind, this](const R& record) { show({kind, record}); }));
+  };
   using E = TableEngine;
   return {at(&E::onSubGameStart),
           at(&E::onSubOutCard),
@@ -139,6 +139,7 @@ void TableEngine::onSubMatchResult(bool onlyRank) { show({onlyRank ? AK_MatchRes
 void TableEngine::resetGameEngine() {
   queue_.clear();
   killGameClock();
+  ownStatus_.reset();
   table_ = {};
   view_->resetGameView();
 }
@@ -159,6 +160,7 @@ int TableEngine::switchViewChairID(uint16_t chair) const {
 
 void TableEngine::onUpdateUser() {
   if (!getUserItem(me())) return;
+  followOwnStatus();
   for (Chair c = 0; c < PLAYER_COUNT; ++c) {
     int view = switchViewChairID(c);
     auto* user = getUserItem(c);

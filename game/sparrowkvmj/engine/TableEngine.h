@@ -87,6 +87,12 @@ class TableEngine : public TableScene, protected TableRoom {
   void onSubGameRuleNotify(const cmd::GameRuleNotify&);
   void showFreeTable(const cmd::FreeScene&);
   void offerStart();
+  void followOwnStatus();
+  bool isFreeTable() const;  // no hand, and no score sheet
+  uint8_t ownStatus() const;
+  GameClientView::WaitMode waitForOthers() const {
+    return isBattleMode() ? GameClientView::WaitAnswer : GameClientView::WaitReady;
+  }
   void restoreSeat(const cmd::PlayScene&, uint16_t chair);
   void restoreOwn(const cmd::PlayScene&);
   void restoreSeen();
@@ -152,6 +158,7 @@ class TableEngine : public TableScene, protected TableRoom {
   void playMusic(std::string_view file);
 
   Chair chair_ = cmd::INVALID_CHAIR;
+  std::optional<uint8_t> ownStatus_;  // as the table last saw it; none before the scene
   TableModel table_;
   ActionQueue queue_;
   cmd::PerChair<std::pair<uint32_t, std::string>> m_UserRecord;  // the players of the hand: id and name

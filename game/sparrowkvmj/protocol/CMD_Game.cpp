@@ -17,7 +17,10 @@ bool fans(int64_t count) { return std::abs(count) < 1'000'000; }
 bool cell(int64_t score) { return score >= 0 && score < 1'000'000'000'000; }
 bool coins(int64_t score) { return score > -1'000'000'000'000'000 && score < 1'000'000'000'000'000; }
 bool all(const auto& list, auto check) { return std::ranges::all_of(list, check); }
-bool allCards(const auto& cards) { return std::ranges::all_of(cards, cardOrNone); }
+bool allCards(const auto& cards, std::size_t count) {  // a server may leave anything behind the count
+  return count <= cards.size() && std::all_of(cards.begin(), cards.begin() + count, cardOrNone);
+}
+bool allCards(const auto& cards) { return allCards(cards, cards.size()); }
 
 // The fourth entry of a per-chair array is carried and never used.
 bool everyPlayer(auto check) {
@@ -25,59 +28,65 @@ bool everyPlayer(auto check) {
     if (!check(chair)) return false;
   return true;
 }
+template <class T>
+bool allPlayers(const PerChair<T>& list, auto check) {
+  return everyPlayer([&](std::size_t chair) { return check(list[chair]); });
+}
 bool meld(const WeaveItem& item) {
-  return (item.wWeaveKind == WIK_PENG || item.isGang()) && GameLogic::isCard(item.cbCenterCard) && allCards(item.cbCardData);
+  return (item.wWeaveKind == WIK_PENG || item.isGang()) && GameLogic::isCard(item.cbCenterCard);
+}
+bool settlement(const UserSettlementInfo& info) {
+  return all(info.nWindFanShu, fans) && all(info.nRainFanShu, fans) && allPlayers(info.nChiHuFanShu, fans) &&
+         coins(info.lTransferScore);
 }
 
 }  // namespace
 
 bool GameStart::sound() const {
-  return seat(wBankerUser) && seatOrNone(wCurrentUser) && seatOrNone(wCurrBaoUser) && allCards(cbCardData);
+  return seat(wBankerUser) && seatOrNone(wCurrentUser) && seatOrNone(wCurrBaoUser) && allCards(cbCardData, MAX_COUNT - 1);
 }
+bool GameStart::soundFor(uint16_t chair) const { return chair != wBankerUser || allCards(cbCardData); }
 bool OutCardNotify::sound() const { return seat(wOutCardUser) && GameLogic::isCard(cbOutCardData); }
-bool SendCardNotify::sound() const { return seat(wCurrentUser) && cardOrNone(cbCardData); }
+bool SendCardNotify::sound() const { return seat(wCurrentUser); }
+bool SendCardNotify::soundFor(uint16_t chair) const { return chair != wCurrentUser || cardOrNone(cbCardData); }
 bool NoGangInfo::sound() const { return allCards(cbNoGangCard); }
-bool OperateNotify::sound() const { return cardOrNone(cbActionCard); }
-bool OperateResult::sound() const {
-  return seat(wOperateUser) && seat(wProvideUser) && GameLogic::isCard(cbOperateCard[0]) && allCards(cbOperateCard);
-}
+bool OperateNotify::sound() const { return !cbActionMask || cardOrNone(cbActionCard); }
+bool OperateResult::sound() const { return seat(wOperateUser) && seat(wProvideUser) && GameLogic::isCard(cbOperateCard[0]); }
 bool ChiHuResult::sound() const {
-  return seat(wOperateUser) && seat(wProvideUser) && cardOrNone(cbOperateCard) && cbCardCount <= MAX_COUNT &&
-         allCards(cbCardData);
-}
-bool UserSettlementInfo::sound() const {
-  return all(nWindFanShu, fans) && all(nRainFanShu, fans) && all(nChiHuFanShu, fans) && coins(lTransferScore);
+  return seat(wOperateUser) && seat(wProvideUser) && cardOrNone(cbOperateCard) && allCards(cbCardData, cbCardCount);
 }
 bool GameEnd::sound() const {
-  return seatOrNone(wEscapeUser) && cell(lCellScore) && all(lGameScore, coins) && everyPlayer([this](std::size_t c) {
-           return seatOrNone(wProvideUser[c]) && cbCardCount[c] <= MAX_COUNT && allCards(cbCardData[c]) &&
-                  cbUserCardType[c] <= TYPE_WON && all(lZiMoAddScore[c], coins);
+  return seatOrNone(wEscapeUser) && everyPlayer([this](std::size_t c) {
+           return seatOrNone(wProvideUser[c]) && coins(lGameScore[c]) && allCards(cbCardData[c], cbCardCount[c]) &&
+                  cbUserCardType[c] <= TYPE_WON && allPlayers(lZiMoAddScore[c], coins) && settlement(SettlementInfo[c]);
          });
 }
 bool TrusteeNotify::sound() const { return seat(wChair); }
 bool VoicePhrase::sound() const { return nPhraseIndex < PHRASE_COUNT && seatOrNone(wPhraseUser); }
 bool GameActionNotify::sound() const {
-  return seat(action.wOperaterUser) && seat(action.wProvideUser) && all(nPerUserFanCount, fans);
+  return seat(action.wOperaterUser) && seat(action.wProvideUser) && allPlayers(nPerUserFanCount, fans);
 }
 bool GameRuleSetting::sound() const { return cell(lCellScore); }
 bool GameRuleNotify::sound() const { return cell(lCellScore); }
-bool TransferNotify::sound() const { return all(lTransferScore, coins); }
+bool TransferNotify::sound() const { return allPlayers(lTransferScore, coins); }
 bool BaoHuNotify::sound() const { return seatOrNone(wCurrentUser) && seatOrNone(wLastUser); }
 
 bool FreeScene::sound() const { return seatOrNone(wBankerUser) && cell(lCellScore); }
-bool TransferInfo::sound() const { return all(lTransferScore, coins); }
 
 bool PlayScene::sound() const {
   bool lastDiscard = wOutCardUser == INVALID_CHAIR || (seat(wOutCardUser) && GameLogic::isCard(cbOutCardData));
   return seatOrNone(wBankerUser) && seatOrNone(wCurrentUser) && seatOrNone(wCurrBaoUser) && lastDiscard &&
-         cardOrNone(cbActionCard) && cardOrNone(cbSendCardData) && cbLeftCardCount <= MAX_REPERTORY && allCards(cbNoGangCard) &&
-         cell(lCellScore) && all(nGameActionFanShu, [](auto& counts) { return all(counts, fans); }) &&
-         everyPlayer([this](std::size_t c) {
+         (!cbActionMask || cardOrNone(cbActionCard)) && cbLeftCardCount <= MAX_REPERTORY && allCards(cbNoGangCard) &&
+         cell(lCellScore) && everyPlayer([this](std::size_t c) {
            auto& melds = WeaveItemArray[c];
-           return cbDiscardCount[c] <= MAX_DISCARD && cbCardCount[c] <= MAX_COUNT && cbWeaveCount[c] <= MAX_WEAVE &&
-                  allCards(cbDiscardCard[c]) && allCards(cbCardData[c]) && cardOrNone(cbChiHuCardData[c]) &&
+           bool won = cbChiHuCardData[c];
+           return allCards(cbDiscardCard[c], cbDiscardCount[c]) && cardOrNone(cbChiHuCardData[c]) &&
+                  (!won || allCards(cbCardData[c], cbCardCount[c])) && cbWeaveCount[c] <= MAX_WEAVE &&
                   std::all_of(melds.begin(), melds.begin() + cbWeaveCount[c], meld);
          });
+}
+bool PlayScene::soundFor(uint16_t chair) const {
+  return allCards(cbCardData[chair], cbCardCount[chair]) && (chair != wCurrentUser || cardOrNone(cbSendCardData));
 }
 
 }  // namespace cmd

@@ -43,6 +43,15 @@ template <class T>
 using PerChair = std::array<T, GAME_PLAYER>;
 using HandCards = std::array<CardData, MAX_COUNT>;
 
+// The record as the player on that chair reads it: some fields count for one chair alone, and soundFor() checks those.
+template <class Record>
+std::optional<Record> readFor(uint16_t chair, std::string_view body) {
+  auto record = readRecord<Record>(body);
+  if constexpr (requires { record->soundFor(chair); })
+    if (record && !record->soundFor(chair)) record.reset();
+  return record;
+}
+
 // ---- From the server
 
 struct GameStart {
@@ -54,6 +63,7 @@ struct GameStart {
   HandCards cbCardData{};  // the eleventh is the banker's
   constexpr void wire(auto& io) { io(lSiceCount, wBankerUser, wCurrentUser, wCurrBaoUser, cbActionMask, cbCardData); }
   bool sound() const;
+  bool soundFor(uint16_t chair) const;
 };
 static_assert(wireSize<GameStart> == 22);
 
@@ -82,6 +92,7 @@ struct SendCardNotify {
   uint8_t bTail = 0;
   constexpr void wire(auto& io) { io(cbCardData, cbActionMask, wCurrentUser, bTail); }
   bool sound() const;
+  bool soundFor(uint16_t chair) const;
 };
 static_assert(wireSize<SendCardNotify> == 5);
 
@@ -135,7 +146,6 @@ struct UserSettlementInfo {
   PerChair<int32_t> nChiHuFanShu{};                     // of this chair's own win: its gain, and what each payer lost
   int64_t lTransferScore = 0;
   constexpr void wire(auto& io) { io(nWindFanShu, nRainFanShu, nChiHuFanShu, lTransferScore); }
-  bool sound() const;
 };
 static_assert(wireSize<UserSettlementInfo> == 40);
 

@@ -19,7 +19,6 @@ struct TransferInfo {
   uint8_t cbTransferValid = 0, cbGameActionIndex = 0, cbTransferCount = 0;
   PerChair<int64_t> lTransferScore{};
   constexpr void wire(auto& io) { io(cbTransferValid, cbGameActionIndex, cbTransferCount, lTransferScore); }
-  bool sound() const;
 };
 static_assert(wireSize<TransferInfo> == 35);
 
@@ -59,6 +58,7 @@ struct PlayScene {
     io(wUserHuKind, cbGameActionCount, nGameActionFanShu, GameActionArray, TransferInfoArray, cbNoGangCard);
   }
   bool sound() const;
+  bool soundFor(uint16_t chair) const;
 };
 static_assert(wireSize<PlayScene> == 1124);
 

@@ -15,12 +15,12 @@ GameClientView::GameClientView(TableScene& scene) : _scene(scene) {
   anchor = BottomLeft;
   m_Steps = &add<Node>();
   m_BackGround = &add<Sprite>(Middle, res("game_back_0"));
-  add<Sprite>(at(667, 585), res("game_back_logo"));
+  add<Sprite>(at(667, END_Y - 165), res("game_back_logo"));
   m_PlayLayer = &add<Node>();
   m_GameTop = &add<GameTopInfoView>(
       scene.getRoomName(), [this](int tag) { onButtonClickedEvent(tag); }, [this] { return _scene.getBattery(); });
   m_SiceView = &add<SiceView>();
-  m_NotifyView = &add<NotifyView>(at(0, 585, BottomLeft).above(2));
+  m_NotifyView = &add<NotifyView>(at(0, CY + 210, BottomLeft).above(2));
   layTable();
   stand(false, false);
 }
@@ -63,13 +63,13 @@ void GameClientView::layButtons() {
     return &b;
   };
   m_btTrustee = button(667, 190, BT_TRUSTEE, "bt_cancel_trustee_0", "bt_cancel_trustee_1");
-  m_btTips = button(1284, 245, BT_TIPS, "bt_chihucheck_0", "bt_chihucheck_1");
+  m_btTips = button(END_X - 50, 245, BT_TIPS, "bt_chihucheck_0", "bt_chihucheck_1");
   m_OperateView = &table.add<OperateView>(_scene);
   m_FlgWait = &table.add<ReadyBanner>();
   m_WaitPlayer = &table.add<TrusteeBanner>();
-  m_btStart = button(832, 325, BT_START, "bt_startgame_0", "bt_startgame_1");
-  m_btChangeDesk = button(502, 325, BT_CHANGE_DESK, "bt_changedesk_3", "bt_changedesk_4");
-  m_btInvited = button(667, 325, BT_INVITED, "bt_gameshare_0", "bt_gameshare_1");
+  m_btStart = button(832, CY - 50, BT_START, "bt_startgame_0", "bt_startgame_1");
+  m_btChangeDesk = button(502, CY - 50, BT_CHANGE_DESK, "bt_changedesk_3", "bt_changedesk_4");
+  m_btInvited = button(667, CY - 50, BT_INVITED, "bt_gameshare_0", "bt_gameshare_1");
   m_FanTipsView = &table.add<FanTipsView>();
   m_OpSelectView = &table.add<OpSelectView>(_scene);
 }
@@ -95,7 +95,7 @@ void GameClientView::stand(bool playing, bool animated) {
 void GameClientView::onButtonClickedEvent(int tag) {
   switch (tag) {
     case GameTopInfoView::Talk:
-      add<QuickChatView>([this](int phrase) { _scene.onQuickChat(phrase); });
+      add<QuickChatView>([this](int phrase) { _scene.onQuickChat(phrase); }).tag = PHRASES;
       break;
     case GameTopInfoView::Auto:
       _scene.onTrustee(true);
@@ -129,7 +129,7 @@ void GameClientView::showTableButtons(bool start, bool change, bool invite) {
   m_btChangeDesk->visible = change;
   m_btInvited->visible = invite;
   m_btStart->pos.x = change || invite ? 832 : 667;
-  m_btChangeDesk->pos = m_btInvited->pos = start ? Point{502, 325} : Point{667, 400};  // alone: above the waiting banner
+  m_btChangeDesk->pos = m_btInvited->pos = start ? Point{502, CY - 50} : Point{667, CY + 25};  // alone: above the waiting banner
 }
 void GameClientView::showTipsButton(bool on) { m_btTips->visible = on; }
 
@@ -180,6 +180,11 @@ void GameClientView::clearTable() {
   setLastCard(0);
   changeBackGround();
   closeSheet();
+  closePhrases();
+}
+
+void GameClientView::closePhrases() {
+  if (auto* panel = child(PHRASES)) panel->remove();
 }
 
 void GameClientView::resetGameView() {

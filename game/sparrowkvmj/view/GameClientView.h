@@ -24,7 +24,7 @@ struct SeatView;
 struct TrusteeBanner;
 
 struct GameClientView : Node {
-  enum { BT_START = 1, BT_TIPS, BT_TRUSTEE, BT_INVITED, BT_CHANGE_DESK };
+  enum { BT_START = 1, BT_TIPS, BT_TRUSTEE, BT_INVITED, BT_CHANGE_DESK, PHRASES = 110 };
   enum Ani {  // large words
     ANI_BAOHU = 1,
     ANI_BAOQ,
@@ -141,6 +141,7 @@ struct GameClientView : Node {
   void stand(bool playing, bool animated);
   void land(int view, CardData, int special);
   void closeSheet();
+  void closePhrases();
 
   TableScene& _scene;
   bool m_bPlaying = false;

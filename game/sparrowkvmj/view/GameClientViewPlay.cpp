@@ -92,7 +92,10 @@ void GameClientView::setBankInfo(int view) { m_ClockView->setEastDirection(view)
 
 // ---- Offers
 
-void GameClientView::setOperateNotify(uint8_t mask) { m_OperateView->setOperateNotify(mask); }
+void GameClientView::setOperateNotify(uint8_t mask) {
+  if (mask) showFanTips();  // the bubble would hide the offer
+  m_OperateView->setOperateNotify(mask);
+}
 
 void GameClientView::onEventUserAction(std::vector<SelectCardInfo> choices) {
   m_OpSelectView->onEventUserAction(std::move(choices));
@@ -192,6 +195,7 @@ void GameClientView::showSpeakAni(int view, int seconds) {
 // ---- The score sheet
 
 void GameClientView::showScoreView(const EndInfo& info) {
+  closePhrases();
   changeBackGround(Daylight::Dusk);
   m_PlayLayer->visible = m_GameTop->visible = false;
   if (!m_ScoreView) m_ScoreView = &add<ScoreView>(_scene);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/df.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Choices.h"
 #include "floor/widget/Scroller.h"
@@ -24,6 +25,8 @@ ScoreView::ScoreView(TableScene& scene) : Modal(0), scene_(scene) {
   total_ = &add<Digits>(at(677, 680, Left), TotalWon);
   cards_ = &add<Node>();
   area_ = &add<Scroller>(at(667, 305), Size{830, 290});
+  auto& more = add<Sprite>(at(667, 142).tagged(MORE_BELOW), Picture("ui/round_down_0"), Size{36, 36});
+  area_->moved = [this, &more] { more.visible = area_->offset() < area_->furthest() - 1; };
 
   tabs_ = &add<Choice>(at(0, 0, BottomLeft), [this](int tab) { changeCurrentUser(tab); });
   tabs_->option(at(1278, 485), sheet("gameend_0_tag_0"), sheet("gameend_0_tag_1"));
@@ -38,7 +41,7 @@ ScoreView::ScoreView(TableScene& scene) : Modal(0), scene_(scene) {
   clock_ = &add<Digits>(at(1060, 74, Left), PlainDigits, "00");
 
   mark_ = &add<Node>();
-  mark_->add<Sprite>(at(667, 75), sheet("share_logo"));
+  logo_ = &mark_->add<Sprite>(at(df::SHARE_KVMJ_LOGO.empty() ? 667 : 548, 75));
   mark_->add<Sprite>(at(Screen.w, 0, BottomRight), "share_code");
   mark_->visible = false;
 }
@@ -150,6 +153,7 @@ void ScoreView::onPreShare() {
   tabs_->chosen = 0;
   changeCurrentUser(0);
   for (Node* n : std::initializer_list<Node*>{change_, continue_, share_, exit_, clock_, tabs_}) n->visible = false;
+  logo_->picture = sheet(df::anyOf(df::SHARE_KVMJ_LOGO, "share_logo.png"));
   mark_->visible = true;
 }
 void ScoreView::onShareResult() {

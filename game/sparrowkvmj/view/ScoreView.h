@@ -12,7 +12,7 @@ struct Scroller;
 struct Sprite;
 
 struct ScoreView : Modal {
-  enum { BT_GAME_CONTINUE = 1, BT_CHANGE_DESK, BT_GAME_EXIT, BT_GAME_SHARE };
+  enum { BT_GAME_CONTINUE = 1, BT_CHANGE_DESK, BT_GAME_EXIT, BT_GAME_SHARE, MORE_BELOW };
   explicit ScoreView(TableScene&);
   void setEndInfo(const EndInfo&);
   const EndInfo& info() const { return info_; }
@@ -29,7 +29,7 @@ struct ScoreView : Modal {
 
   TableScene& scene_;
   EndInfo info_;
-  Sprite *result_, *figure_;
+  Sprite *result_, *figure_, *logo_;
   Digits *total_, *clock_;
   Node* cards_;
   Scroller* area_;

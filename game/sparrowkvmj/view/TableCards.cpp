@@ -50,9 +50,9 @@ Point WeaveCard::getCardPos(int meld, int place) const {
     case OwnSeat:
       return {198. + (meld - 1) * 232 + step * 74, place == 4 ? 84. : 60.};
     case LeftSeat:
-      return {162, place == 4 ? y - 22 : y - step * 36};
+      return {START_X + 162, place == 4 ? y - 22 : y - step * 36};
     default:
-      return {1178, place == 4 ? y - 22 : y - (2 - step) * 36};
+      return {END_X - 156, place == 4 ? y - 22 : y - (2 - step) * 36};
   }
 }
 
@@ -79,9 +79,9 @@ Point TableCard::getCardPos(int place) const {
     case OwnSeat:
       return {315. + steps * 74, 60};
     case LeftSeat:
-      return {162, 660. - steps * 36};
+      return {START_X + 162, 660. - steps * 36};
     default:
-      return {1178, 264. + steps * 36};
+      return {END_X - 156, 264. + steps * 36};
   }
 }
 
@@ -110,7 +110,7 @@ SideHand::SideHand(int view) : view_(view), back_(res(view == RightSeat ? "game_
 Point SideHand::getCardPos(int back) const {
   int fromTop = view_ == LeftSeat ? back - 1 : Drawn - back;
   double apart = view_ == LeftSeat ? (back == Drawn ? 15 : 0) : (back == Drawn ? 0 : 15);
-  return {view_ == LeftSeat ? 150. : 1160., 700. - fromTop * 38 - apart};
+  return {view_ == LeftSeat ? START_X + 150 : END_X - 174, 700. - fromTop * 38 - apart};
 }
 
 void SideHand::setUserCard(int count, bool hasDrawnCard) {

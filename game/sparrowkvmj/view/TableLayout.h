@@ -10,6 +10,9 @@ inline constexpr int RightSeat = 2, OwnSeat = 3, LeftSeat = 4;  // views; 1, the
 inline constexpr int Views[] = {RightSeat, OwnSeat, LeftSeat};
 constexpr bool isView(int view) { return view >= RightSeat && view <= LeftSeat; }
 
+// The usable area. Side seats keep their distance from its edges, the strips from its top, the buttons from its middle.
+inline constexpr double START_X = 0, END_X = Screen.w, END_Y = Screen.h, CY = END_Y / 2;
+
 inline constexpr int Places = 10, Drawn = 11;  // a hand lies in ten places and, apart, the card drawn or won on
 constexpr double handX(int slot) { return 205 + (slot - 1) * 88 + (slot == Drawn ? 44 : 0); }
 }  // namespace table
@@ -33,19 +36,30 @@ constexpr SeatSpots around(Point head, Point chat) {
   return {head, head + Point{0, -75}, head + Point{0, -105}, head + Point{0, 60}, chat, chat + Point{0, -75}};
 }
 inline constexpr PerView<SeatSpots> FreeSeats{{
-    around({1110, 490}, {1050, 510}),
+    around({1110, CY + 115}, {1050, CY + 135}),
     SeatSpots{{667, 160}, {667, 85}, {667, 55}, {667, 220}, {727, 180}, {727, 250}},
-    around({222, 490}, {282, 510}),
+    around({222, CY + 115}, {282, CY + 135}),
 }};
+constexpr SeatSpots atEdge(Point head, double inwards) {  // a side seat in play; inwards: 1 on the left, -1 on the right
+  auto spots = around(head, head + Point{60 * inwards, 20});
+  spots.id.x -= 55 * inwards;
+  return spots;
+}
+inline constexpr PerView<Point> PlayingHeads{{{{END_X - 65, CY + 115}, {START_X + 65, 205}, {START_X + 65, CY + 115}}}};
 inline constexpr PerView<SeatSpots> PlayingSeats{{
-    SeatSpots{{1269, 490}, {1269, 415}, {1269, 385}, {1324, 550}, {1209, 510}, {1209, 435}},
-    SeatSpots{{65, 205}, {127, 220}, {127, 188}, {10, 265}, {125, 240}, {125, 310}},
-    SeatSpots{{65, 490}, {65, 415}, {65, 385}, {10, 550}, {125, 510}, {125, 435}},
+    atEdge(PlayingHeads[RightSeat], -1),
+    SeatSpots{PlayingHeads[OwnSeat],
+              {START_X + 127, 220},
+              {START_X + 127, 188},
+              {START_X + 10, 265},
+              {START_X + 125, 240},
+              {START_X + 125, 310}},
+    atEdge(PlayingHeads[LeftSeat], 1),
 }};
-inline constexpr PerView<Point> TrusteeSpots{{{{1269, 490}, {65, 205}, {65, 490}}}};
-inline constexpr PerView<Point> WinBadges{{{{1269, 454}, {65, 143}, {65, 454}}}};
-inline constexpr PerView<Point> FlightStarts{{{{1130, 650}, {667, 150}, {180, 305}}}};
-inline constexpr PerView<Point> ActionWords{{{{1110, 490}, {667, 180}, {222, 490}}}};
-inline constexpr PerView<Point> WindAndRain{{{{1000, 400}, {667, 200}, {333, 400}}}};
+inline constexpr PerView<Point> TrusteeSpots = PlayingHeads;
+inline constexpr PerView<Point> WinBadges{{{{END_X - 65, 454}, {START_X + 65, 143}, {START_X + 65, 454}}}};
+inline constexpr PerView<Point> FlightStarts{{{{END_X - 204, 650}, {667, 150}, {START_X + 180, 305}}}};
+inline constexpr PerView<Point> ActionWords{{{{END_X - 224, 490}, {667, 180}, {START_X + 222, 490}}}};
+inline constexpr PerView<Point> WindAndRain{{{{END_X - 334, CY + 25}, {667, 200}, {START_X + 333, CY + 25}}}};
 inline constexpr PerView<Point> LastDiscards{{{{1054, 490}, {667, 300}, {280, 490}}}};
 }  // namespace table

@@ -83,6 +83,13 @@ void FanTipsView::showFanTips(const TipsItem& item, Point p, Side side) {
   }
 }
 
+// It may hide the offer's buttons, so the touch that closes it goes no further.
+bool FanTipsView::touched(const Touch& t) {
+  bool on = std::ranges::any_of(children(), [&](auto& part) { return part->under(t.at); });
+  if (on) visible = false;
+  return on;
+}
+
 // ---- Phrases
 
 QuickChatView::QuickChatView(std::function<void(int)> chosen)

@@ -31,6 +31,9 @@ struct FanTipsView : Node {
   FanTipsView() { visible = false; }
   enum Side { OverCard, LeftOf };
   void showFanTips(const TipsItem&, Point, Side);  // an empty item hides it
+
+ private:
+  bool touched(const Touch&) override;
 };
 
 struct QuickChatView : Node {  // a touch beside it closes it and goes on to the table

@@ -5,8 +5,9 @@
 
 #include "client/Text.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
+#include "game/sparrowkvmj/view/TableLayout.h"
 
-static constexpr double Line = 640, NumberLine = 642;
+static constexpr double Line = table::END_Y - 110, NumberLine = Line + 2;
 static constexpr Strip ScoreFont{"game/chess/sparrowkvmj/res/yz_num_cell", {28, 35}, '/'};
 static constexpr Strip CountFont{"game/chess/sparrowkvmj/res/yz_num_count", {28, 35}, '.'};
 static constexpr Strip MatchFont{"game/chess/sparrowkvmj/res/mt_info_num", {28, 36}, '/'};
@@ -16,8 +17,8 @@ TableStrips::TableStrips()
       cell_(add<Node>()),
       battle_(add<Node>()),
       match_(add<Node>()),
-      wall_(add<Digits>(at(55, 690, BottomLeft), PlainDigits, "0")) {
-  add<Sprite>(at(26, 720), res("game_last_card"));
+      wall_(add<Digits>(at(table::START_X + 55, table::END_Y - 60, BottomLeft), PlainDigits, "0")) {
+  add<Sprite>(at(table::START_X + 26, table::END_Y - 30), res("game_last_card"));
 }
 
 void TableStrips::setCellScore(int64_t score) {

@@ -7,6 +7,7 @@
 #include "floor/stage/Stage.h"
 #include "floor/widget/Button.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
+#include "game/sparrowkvmj/view/TableLayout.h"
 
 // ---- Dice
 
@@ -29,14 +30,14 @@ void SiceView::startSice(int die1, int die2) {
 GameTopInfoView::GameTopInfoView(std::string roomName, std::function<void(int)> tapped, std::function<int()> battery)
     : percent_(std::move(battery)) {
   static constexpr Colour Gold{255, 204, 102, 255};
-  add<Sprite>(at(667, 700), res("bg_top_menu"));
-  add<Label>(at(172, 745, TopLeft), roomName, 16, Gold);
-  clock_ = &add<Label>(at(1107, 745, TopRight), "", 16, Gold);
-  battery_ = &add<Sprite>(at(1135, 735), res("battery_05"));
+  add<Sprite>(at(667, table::END_Y - 50), res("bg_top_menu"));
+  add<Label>(at(172, table::END_Y - 5, TopLeft), roomName, 16, Gold);
+  clock_ = &add<Label>(at(1107, table::END_Y - 5, TopRight), "", 16, Gold);
+  battery_ = &add<Sprite>(at(1135, table::END_Y - 15), res("battery_05"));
   double x = 532;
   int tag = Talk;
   for (const char* name : {"game_menu_talk", "game_menu_auto", "game_menu_menu", "game_menu_back"}) {
-    add<Button>(at(x, 710).tagged(tag), res(name), [tapped, tag] { tapped(tag); });
+    add<Button>(at(x, table::END_Y - 40).tagged(tag), res(name), [tapped, tag] { tapped(tag); });
     x += 90;
     ++tag;
   }

@@ -1,0 +1,113 @@
+#include "floor/widget/HtmlStyles.h"
+
+#include <algorithm>
+#include <cctype>
+#include <cstdlib>
+
+static constexpr std::string_view Properties =
+    " background background-color border border-bottom border-collapse border-color border-left border-right border-spacing"
+    " border-style border-top border-width clear color display float font-size font-weight height line-height list-style-type"
+    " margin margin-bottom margin-left margin-right margin-top max-width padding padding-bottom padding-left padding-right"
+    " padding-top text-align text-decoration text-indent vertical-align white-space width ";
+static constexpr std::string_view Displays = " none block inline inline-block list-item table ";
+static constexpr std::size_t LongestValue = 100, LongestSelectors = 400;
+static constexpr double MostPixels = 4000, MostPercent = 400, MostOfOtherUnits = 100;
+
+std::string lowered(std::string_view text) {
+  std::string low(text);
+  for (char& sign : low)
+    if (sign >= 'A' && sign <= 'Z') sign = char(sign - 'A' + 'a');
+  return low;
+}
+
+bool isAmong(std::string_view word, std::string_view words) {
+  return word.find(' ') == word.npos && words.find(" " + std::string(word) + " ") != words.npos;
+}
+
+static bool madeOf(std::string_view text, std::string_view signs) {  // and of letters and digits
+  return std::ranges::all_of(text, [=](char sign) { return std::isalnum(uint8_t(sign)) || signs.find(sign) != signs.npos; });
+}
+
+static std::string_view takeUpTo(std::string_view& text, std::string_view ends) {
+  auto piece = text.substr(0, text.find_first_of(ends));
+  text.remove_prefix(std::min(piece.size() + 1, text.size()));
+  return piece;
+}
+
+static std::string spaced(std::string_view text) {  // one space between words, none around them
+  std::string line;
+  while (!text.empty())
+    if (auto word = takeUpTo(text, " \t\r\n"); !word.empty()) (line += line.empty() ? "" : " ") += word;
+  return line;
+}
+
+static std::string withoutComments(std::string_view text) {
+  std::string rest = lowered(text);
+  for (std::size_t from = 0; (from = rest.find("/*", from)) != rest.npos;)
+    rest.erase(from, std::min(rest.find("*/", from + 2), rest.size()) + 2 - from);
+  return rest;
+}
+
+static bool isSmall(const std::string& word) {
+  char* end = nullptr;
+  double number = std::abs(std::strtod(word.c_str(), &end));
+  std::string_view unit = end;
+  return number <= (unit.empty() || unit == "px" || unit == "pt" ? MostPixels
+                    : unit == "%"                                ? MostPercent
+                                                                 : MostOfOtherUnits) ||
+         std::isalpha(uint8_t(word[0]));
+}
+
+bool HtmlStyles::bounded(std::string_view value) {
+  if (value.find("var(") != value.npos) good = false;  // a page that is built on variables cannot be read without them
+  if (value.empty() || value.size() > LongestValue || !madeOf(value, " #%.,-!()")) return false;
+  while (!value.empty()) {
+    auto end = value.find_first_of(" ,()!");
+    bool function = end != value.npos && value[end] == '(';
+    std::string word(takeUpTo(value, " ,()!"));
+    if (function && word != "rgb" && word != "rgba") return false;
+    if (!isSmall(word)) return good = false;
+  }
+  return true;
+}
+
+std::string HtmlStyles::declarations(std::string_view text) {
+  std::string all = withoutComments(text), kept;
+  for (std::string_view rest = all; !rest.empty();) {
+    auto declaration = takeUpTo(rest, ";");
+    auto name = spaced(takeUpTo(declaration, ":")), value = spaced(declaration);
+    if (!isAmong(name, Properties) || (name == "display" && !isAmong(value, Displays))) continue;
+    if (bounded(value)) kept += name + ":" + value + ";";
+  }
+  return kept;
+}
+
+std::string HtmlStyles::selectors(std::string_view list) {
+  if (list.size() > LongestSelectors) good = false;
+  std::string kept;
+  while (!list.empty()) {
+    auto selector = spaced(takeUpTo(list, ","));
+    if (selector.empty() || !madeOf(selector, " #.-_>*:")) continue;
+    selectorSteps.push_back(int(std::ranges::count(selector, ' ')));
+    kept += (kept.empty() ? "" : ",") + selector;
+  }
+  return kept;
+}
+
+static void skipInnerRules(std::string_view& rest, std::string_view begun) {
+  for (auto open = std::ranges::count(begun, '{'); open > 0 && !rest.empty(); --open)
+    open += std::ranges::count(takeUpTo(rest, "}"), '{');
+}
+
+std::string HtmlStyles::sheet(std::string_view text) {
+  std::string all = withoutComments(text), kept;
+  for (std::string_view rest = all; !rest.empty();) {
+    auto head = takeUpTo(rest, "{"), body = takeUpTo(rest, "}");
+    if (body.find('{') != body.npos) {  // @media and its like
+      skipInnerRules(rest, body);
+      continue;
+    }
+    if (auto chosen = selectors(head); !chosen.empty()) kept += chosen + "{" + declarations(body) + "}";
+  }
+  return kept;
+}
