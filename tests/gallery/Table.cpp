@@ -2,6 +2,8 @@
 #include "client/df.h"
 #include "game/sparrowkvmj/protocol/CMD_Game.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
+#include "plaza/talk/view/NewChatView.h"
+#include "plaza/talk/view/SpeakControl.h"
 #include "tests/gallery/Gallery.h"
 #include "tests/support/TableFake.h"
 
@@ -190,3 +192,20 @@ static Exhibit matchByTable{
       MatchRoundInfo round{.game = 3, .games = 8, .lBaseScore = 1000, .cbPromoteMode = MatchRoundInfo::FixedTable, .last = true};
       view.setMatchInfo(&round);
     }};
+
+static void chatWindow(Driver& run, int tab) {
+  static const ChatRecord record{{"云间鹤", false, {"这把牌真不错，下一局再来"}},
+                                 {"一蓑烟雨任平生的老船长", false, {"刚才那张五筒我等了整整三圈，结果被你一个", "碰给截走了，下局可要小心"}},
+                                 {"云间鹤", false, {}, "voice.amr", 5},
+                                 {"青岚听雨客", true, {"喝口茶，慢慢来"}}};
+  inPlay(run).add<NewChatView>(record, [](auto&) {});
+  run.tap(tab);
+}
+static const char* const ChatFile = "plaza/talk/view/NewChatView.cpp";
+static Exhibit chatHistory{"chat-history", ChatFile, [](Driver& run) { chatWindow(run, NewChatView::TAB_HISTORY); }};
+static Exhibit chatPhrases{"chat-phrases", ChatFile, [](Driver& run) { chatWindow(run, NewChatView::TAB_PHRASES); }};
+static Exhibit chatImages{"chat-emoticons", ChatFile, [](Driver& run) { chatWindow(run, NewChatView::TAB_IMAGES); }};
+static Exhibit recording{"chat-recording", "plaza/talk/view/SpeakControl.cpp", [](Driver& run) {
+                           inPlay(run).add<RecordingSign>(at(667, 400), 20);
+                           run.pass(5);
+                         }};

@@ -4,6 +4,7 @@
 
 #include "client/df.h"
 #include "floor/widget/Sprite.h"
+#include "floor/widget/Toast.h"
 #include "plaza/media/VoiceControl.h"
 #include "plaza/table/view/GameModel.h"
 #include "plaza/talk/view/NewChatView.h"
@@ -20,7 +21,10 @@ ChatControl::ChatControl(GameModel& table) : TableControl(table), game_(dynamic_
 }
 
 void ChatControl::onShowGameChat() {
-  if (!m_GameChat) m_GameChat = &table_.add<NewChatView>(link_.part<ChatLink>(), m_ChatRecord);
+  auto send = [this](const std::string& text) {
+    if (link_.part<ChatLink>().sendGameChat(text) == ChatLink::TooLong) showToast(&table_, "字符超长");
+  };
+  if (!m_GameChat) m_GameChat = &table_.add<NewChatView>(m_ChatRecord, send);
   m_GameChat->visible = true;
 }
 

@@ -9,7 +9,6 @@
 #include "floor/widget/Label.h"
 #include "floor/widget/Toast.h"
 #include "plaza/kit/Fields.h"
-#include "plaza/talk/ChatLink.h"
 #include "plaza/talk/view/ChatHistory.h"
 
 static constexpr Place AreaPlace = at(48, 128, BottomLeft);
@@ -49,9 +48,9 @@ class PhraseList : public Scroller {
 };
 }  // namespace
 
-NewChatView::NewChatView(ChatLink& link, const ChatRecord& record)
+NewChatView::NewChatView(const ChatRecord& record, Send send)
     : Dialog({.frame = "ui/chat_panel", .at = {660, 402}, .close = {}, .dim = 0, .layer = Layers::Dialog - 1}),
-      link_(link),
+      send_(std::move(send)),
       history_(frame.add<ChatHistory>(AreaPlace, Area, record)),
       field_(addInput(frame, at(266, 76).tagged(FIELD), {.frame = {440, 68}, .hint = "请输入聊天信息", .limit = 64})) {
   auto& phrases = frame.add<PhraseList>(AreaPlace, [this](int phrase) { sendCode(df::CHAT_WORD_CODE(phrase)); });
@@ -114,5 +113,5 @@ void NewChatView::onSendUserChat(const std::string& text) {
   if (now - m_lRecordTime <= Pause) return showToast(parent(), "请不要发送太频繁，亲~");
   m_lRecordTime = now;
   dismiss();
-  if (link_.sendGameChat(text) == ChatLink::TooLong) showToast(parent(), "字符超长");
+  send_(text);
 }

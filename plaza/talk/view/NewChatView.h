@@ -6,13 +6,13 @@
 #include "plaza/talk/ChatRecord.h"
 
 class ChatHistory;
-class ChatLink;
 struct TextField;
 
 class NewChatView : public Dialog {
  public:
   enum { TAB_HISTORY = 1, TAB_PHRASES, TAB_IMAGES, FIELD, BT_SEND, FIRST_IMAGE = 101 };
-  NewChatView(ChatLink&, const ChatRecord&);
+  using Send = std::function<void(const std::string&)>;
+  NewChatView(const ChatRecord&, Send);
   void onUpdateRecord();
 
  private:
@@ -25,7 +25,7 @@ class NewChatView : public Dialog {
   void sendCode(const std::string&);
   void onSendUserChat(const std::string& text);
 
-  ChatLink& link_;
+  Send send_;
   ChatHistory& history_;
   TextField& field_;
   std::array<Node*, 3> pages_{};

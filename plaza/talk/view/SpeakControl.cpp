@@ -1,28 +1,23 @@
 #include "plaza/talk/view/SpeakControl.h"
 
 #include <cmath>
+#include <utility>
 
 #include "client/Profile.h"
 #include "floor/stage/Stage.h"
-#include "floor/widget/Sprite.h"
 #include "floor/widget/Toast.h"
 #include "plaza/media/VoiceControl.h"
 #include "plaza/table/view/GameModel.h"
 #include "plaza/talk/VoiceLink.h"
 
-namespace {
-// Lies in the middle of the table while the recorder runs: how loud the player is, and how much time is left.
-struct RecordingSign : Sprite {
-  explicit RecordingSign(double limit) : Sprite("ui/mic_plate") {
-    auto& ring = add<Pie>(at(middle()), "ui/mic_ring");
-    ring.run(change(limit, [&ring](Node&) -> Change { return [&ring](double part) { ring.part = 1 - part; }; }));
-    add<Sprite>(at(middle()), "ui/mic_hand").run(rotateBy(-360, limit));
-    auto& level = add<Sprite>(at(middle()), "ui/mic_level_1");
-    every(.2, [&level] { level.picture = "ui/mic_level_" + std::to_string(VoiceService::getMediaVoiceLv()); });
-    add<Sprite>(at(width() / 2, -20), "ui/mic_hint");
-  }
-};
-}  // namespace
+RecordingSign::RecordingSign(double limit) : Sprite("ui/mic_plate") {
+  auto& ring = add<Pie>(at(middle()), "ui/mic_ring");
+  ring.run(change(limit, [&ring](Node&) -> Change { return [&ring](double part) { ring.part = 1 - part; }; }));
+  add<Sprite>(at(middle()), "ui/mic_hand").run(rotateBy(-360, limit));
+  auto& level = add<Sprite>(at(middle()), "ui/mic_level_1");
+  every(.2, [&level] { level.picture = "ui/mic_level_" + std::to_string(VoiceService::getMediaVoiceLv()); });
+  add<Sprite>(at(width() / 2, -20), "ui/mic_hint");
+}
 
 static double recordingLimit() { return appdf.MediaVersion || appdf.platform != Platform::Android ? 20 : 10; }
 

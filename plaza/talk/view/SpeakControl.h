@@ -1,7 +1,12 @@
 // Push to talk: the player holds the button and speaks; letting go on it sends the recording, sliding off cancels it.
 #pragma once
-#include "floor/stage/Timer.h"
+#include "floor/widget/Sprite.h"
 #include "plaza/table/view/TableControl.h"
+
+// Lies in the middle of the table while the recorder runs: how loud the player is, and how much time is left.
+struct RecordingSign : Sprite {
+  explicit RecordingSign(double limit);
+};
 
 class SpeakControl : public TableControl {
  public:
@@ -20,7 +25,7 @@ class SpeakControl : public TableControl {
   bool recording() const { return m_bgSpeak != nullptr; }
 
   ControlButton look_;
-  struct Sprite& m_btSpeak;
+  Sprite& m_btSpeak;
   Node* m_bgSpeak = nullptr;
   double m_lLastSpeakTime = 0, m_lSpeakStartTime = 0;
 };
