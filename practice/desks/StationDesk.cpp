@@ -12,7 +12,9 @@ HttpAnswer getstationid(const HttpRequest&) {
 
 HttpAnswer getaddress(const HttpRequest&) { return Web::yes(Value::Map{{"Address", "青岚市棋舟路1号"}}); }
 
-HttpAnswer GameNotice(const std::vector<std::string>& notices, const HttpRequest& request) {
+HttpAnswer GameNotice(const Web& web, const HttpRequest& request) {
+  auto& notices = web.notices;
+  if (request["typeid"] == "5") return Web::yes(Value::Map{{"url", "http://" + web.host() + "/WXShareN.aspx"}});
   if (request["typeid"] == "1") return {.body = noticePage(notices)};
   if (request["typeid"] == "2") return {.body = questionPage()};
   Value data = Value::Map{{"count", notices.size()}, {"id", 7}};
@@ -24,7 +26,7 @@ void openStationDesk(PracticeServers& servers) {
   auto& web = servers.web;
   web.on("getstationid", getstationid);
   web.on("getaddress", getaddress);
-  web.on("GameNotice.aspx", [&web](const HttpRequest& request) { return GameNotice(web.notices, request); });
+  web.on("GameNotice.aspx", [&web](const HttpRequest& request) { return GameNotice(web, request); });
   web.on("GameMatch.aspx", [](const HttpRequest& request) { return HttpAnswer{.body = matchPage(request["matchid"])}; });
 }
 

@@ -330,7 +330,7 @@ TEST_F(TableTest, TheSheetHasTheButtonsOfItsRoom) {
   view.showScoreView(info);
   EXPECT_EQ(buttons(), "213");
   EXPECT_FALSE(run.find(ScoreView::MORE_BELOW));
-  run.tap(Point{1278, 320});
+  run.tap(Point{1278, 360});
   EXPECT_TRUE(run.find(ScoreView::MORE_BELOW));
   EXPECT_TRUE(run.sees(".77"));
   view.onUpdataClockView(OwnSeat, 7);

@@ -5,6 +5,7 @@
 #include <iostream>
 
 #include "client/FileList.h"
+#include "client/Text.h"
 #include "client/Web.h"
 #include "floor/draw/Image.h"
 #include "floor/net/Http.h"
@@ -17,6 +18,7 @@
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "plaza/link/ServerNotify.h"
 #include "plaza/lobby/LaunchLink.h"
+#include "plaza/talk/VoiceLink.h"
 #include "plaza/user/BattleOption.h"
 #include "wire/Frames.h"
 
@@ -77,6 +79,14 @@ static void readFrames(const std::string& bytes) {
     while (frames.next()) {
     }
   }
+}
+
+static void readTalk(const std::string& bytes) {
+  if (auto chat = readRecord<UserChatHeard>(bytes)) funex::cutTextToArry(chat->szChatString, 560, funex::getConfigSys(28));
+  auto voice = readRecord<UserVoice>(bytes);
+  auto path = voice ? storeVoicePart(*voice) : std::nullopt;
+  must(!path || path->starts_with(writable("tmpvoice/tmp_")), "a voice message lies outside its folder");
+  removeDirectory(writable("tmpvoice"));
 }
 
 static void readPage(Driver& run, const std::string& html) {
@@ -156,6 +166,7 @@ std::vector<Reader> allReaders(Evening& evening) {
                secondsOf(bytes);
                if (isPhoneVoice(bytes)) asWave(bytes);
              }),
+      reader("talk", {bytesOf(UserChat{.szChatString = "喝口茶，慢慢来"}), bytesOf(voiceParts(voice, 1, 4)->front())}, readTalk),
       reader("sealed-files", {sealed},
              [sealed](auto& bytes) {
                put(writable("twisted.plist"), bytes);

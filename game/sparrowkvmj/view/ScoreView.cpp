@@ -30,8 +30,8 @@ ScoreView::ScoreView(TableScene& scene) : Modal(0), scene_(scene) {
 
   tabs_ = &add<Choice>(at(0, 0, BottomLeft), [this](int tab) { changeCurrentUser(tab); });
   tabs_->option(at(1278, 485), sheet("gameend_0_tag_0"), sheet("gameend_0_tag_1"));
-  tabs_->option(at(1278, 320), sheet("gameend_2_tag_0"), sheet("gameend_2_tag_1"));
-  tabs_->option(at(1278, 210), sheet("gameend_1_tag_0"), sheet("gameend_1_tag_1"));
+  tabs_->option(at(1278, 360), sheet("gameend_2_tag_0"), sheet("gameend_2_tag_1"));
+  tabs_->option(at(1278, 250), sheet("gameend_1_tag_0"), sheet("gameend_1_tag_1"));  // clear of the chat button
 
   change_ = &add<Button>(at(410, 74).tagged(BT_CHANGE_DESK), sheet("gameend_exTable_bt"), [this] { scene_.changeDesk(); });
   continue_ = &add<Button>(at(667, 74).tagged(BT_GAME_CONTINUE), sheet("gameend_continue_bt"),

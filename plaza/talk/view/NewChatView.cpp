@@ -11,8 +11,8 @@
 #include "plaza/kit/Fields.h"
 #include "plaza/talk/view/ChatHistory.h"
 
-static constexpr Place AreaPlace = at(48, 128, BottomLeft);
-static constexpr Size Area{590, 370};
+static constexpr Place AreaPlace = at(48, 124, BottomLeft);
+static constexpr Size Area{590, 388};
 
 namespace {
 // A finger may slip a little and still choose the phrase that it lifts from; a longer move scrolls.
@@ -64,18 +64,18 @@ NewChatView::NewChatView(const ChatRecord& record, Send send)
 
 void NewChatView::addTabs() {
   auto& tabs = frame.add<Choice>(at(0, 0, BottomLeft), [this](int index) { showTab(index); });
-  for (int tab : {TAB_HISTORY, TAB_PHRASES, TAB_IMAGES}) {
-    auto picture = "ui/chat_tab_" + std::to_string(tab);
-    tabs.option(at(-48, 528 - 96 * tab).tagged(tab), picture + "_0", picture + "_1");
+  for (int i = 0; i < int(pages_.size()); ++i) {
+    auto picture = "ui/chat_tab_" + std::to_string(i + 1);
+    tabs.option(at(-48, 432 - 96 * i).tagged(TAB_HISTORY + i), picture + "_0", picture + "_1");
   }
-  showTab(tabs.chosen = TAB_IMAGES - 1);
+  showTab(tabs.chosen = TAB_IMAGES - TAB_HISTORY);
 }
 
 Node& NewChatView::addImages() {
   auto& page = frame.add<Node>(AreaPlace);
   for (int i = 0; i < df::CHAT_IMAGES; ++i) {
     Picture face = df::CHAT_IMAGE_PATH(i + 1);
-    auto place = at(60 + 116 * (i % 5), 301 - 116 * (i / 5)).tagged(FIRST_IMAGE + i);
+    auto place = at(60 + 116 * (i % 5), 308 - 116 * (i / 5)).tagged(FIRST_IMAGE + i);
     page.add<Button>(place, face, face, [this, i] { sendCode(df::CHAT_IMAGE(i + 1)); }).scale = {.5, .5};
   }
   return page;

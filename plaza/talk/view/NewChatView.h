@@ -10,7 +10,7 @@ struct TextField;
 
 class NewChatView : public Dialog {
  public:
-  enum { TAB_HISTORY = 1, TAB_PHRASES, TAB_IMAGES, FIELD, BT_SEND, FIRST_IMAGE = 101 };
+  enum { TAB_HISTORY = 2100, TAB_PHRASES, TAB_IMAGES, FIELD, BT_SEND, FIRST_IMAGE };
   using Send = std::function<void(const std::string&)>;
   NewChatView(const ChatRecord&, Send);
   void onUpdateRecord();
