@@ -28,9 +28,8 @@ HttpAnswer invitationPage(const HttpRequest& request) {
 }
 
 void openShareDesk(PracticeServers& servers) {
-  servers.web.onPlayer("SharePresent", [&world = servers.world](auto& request, Account& player) {
-    return SharePresent(world, request, player);
-  });
+  servers.web.onPlayer("SharePresent",
+                       [&world = servers.world](auto& request, Account& player) { return SharePresent(world, request, player); });
   servers.web.on("WXShareN.aspx", invitationPage);
 }
 

@@ -197,7 +197,8 @@ TEST_F(TableTalk, StrangePartsAndTextsAreShownOrDropped) {
   ASSERT_NO_FATAL_FAILURE(sitTogether());
   VoiceControl.setMediaAble(false);
   auto part = [&](uint32_t user, int64_t stamp, int index, int count, std::size_t size = 100) {
-    fromRoom(df::SUB_GF_USER_VOICE, UserVoice{user, stamp, uint8_t(index), uint8_t(count), 3, ("#!AMR\n" + std::string(size, 0x7c)).c_str()});
+    fromRoom(df::SUB_GF_USER_VOICE,
+             UserVoice{user, stamp, uint8_t(index), uint8_t(count), 3, ("#!AMR\n" + std::string(size, 0x7c)).c_str()});
     return history().size();
   };
   EXPECT_EQ(part(other.dwUserID, 1, 2, 2), 0U) << "the first part never came";
@@ -211,7 +212,8 @@ TEST_F(TableTalk, StrangePartsAndTextsAreShownOrDropped) {
 
   buddySays("a\nb\t" + times(3000, "长"));
   EXPECT_LT(run.texts().size(), 60U);
-  for (int i = 0; i < 1100; ++i) evening.table()->link().tell(&ChatEvents::onEventUserChatBase, "多", *evening.table()->getMeUserItem());
+  for (int i = 0; i < 1100; ++i)
+    evening.table()->link().tell(&ChatEvents::onEventUserChatBase, "多", *evening.table()->getMeUserItem());
   run.tap(ChatButton);
   run.tap(NewChatView::TAB_HISTORY);
   EXPECT_EQ(history().size(), 1000U);
@@ -246,7 +248,7 @@ TEST_F(TableTalk, TheDaysShareIsRewardedOnce) {
   share();
   EXPECT_TRUE(sees("分享成功，获得2000金币！"));
   EXPECT_EQ(GlobalUserItem.lUserScore, coins + 2000);
-  EXPECT_TRUE(run.sees(funex::formatNumberThousands(coins + 2000)));
+  EXPECT_TRUE(run.sees(funex::formatNumberThousands(coins + 2000, "/")));
   run.pass(3);
   share();
   EXPECT_TRUE(sees("今天的分享奖励已经领过了，明天再来吧！"));

@@ -194,10 +194,11 @@ static Exhibit matchByTable{
     }};
 
 static void chatWindow(Driver& run, int tab) {
-  static const ChatRecord record{{"云间鹤", false, {"这把牌真不错，下一局再来"}},
-                                 {"一蓑烟雨任平生的老船长", false, {"刚才那张五筒我等了整整三圈，结果被你一个", "碰给截走了，下局可要小心"}},
-                                 {"云间鹤", false, {}, "voice.amr", 5},
-                                 {"青岚听雨客", true, {"喝口茶，慢慢来"}}};
+  static const ChatRecord record{
+      {"云间鹤", false, {"这把牌真不错，下一局再来"}},
+      {"一蓑烟雨任平生的老船长", false, {"刚才那张五筒我等了整整三圈，结果被你一个", "碰给截走了，下局可要小心"}},
+      {"云间鹤", false, {}, "voice.amr", 5},
+      {"青岚听雨客", true, {"喝口茶，慢慢来"}}};
   inPlay(run).add<NewChatView>(record, [](auto&) {});
   run.tap(tab);
 }
