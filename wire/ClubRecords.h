@@ -101,7 +101,7 @@ static_assert(wireSize<tagIMApplyMessage> == 169);
 
 struct TH_LogonServer {
   uint32_t dwUserID = 0, dwStationID = 0, dwVersion = 2;
-  Digest szLogonPass;
+  Digest szLogonPass = {};
   constexpr void wire(auto& io) { io(dwUserID, dwStationID, dwVersion, szLogonPass); }
 };
 static_assert(wireSize<TH_LogonServer> == 78);
@@ -116,7 +116,7 @@ using TH_LeaveGroup = TH_SearchGroup;
 struct TH_CreateGroup {
   uint8_t cbPayType = 0, cbCurrencyKind = 0, cbBattleMask = 0;
   uint32_t dwUserID = 0, dwStationID = 0;
-  Digest szLogonPass;
+  Digest szLogonPass = {};
   Text<df::LEN_GROUP_NAME> szGroupName;
   Text<df::LEN_GROUP_INTRODUCE> szGroupIntroduce;
   constexpr void wire(auto& io) {
@@ -128,9 +128,9 @@ static_assert(wireSize<TH_CreateGroup> == 397);
 // A change names what it brings by its bits: the blocks follow in this order, each only when its bit is set.
 struct GroupChange {
   uint8_t cbUpdateKind = 0;
-  tagIMGroupWealth wealth;
-  tagIMGroupProperty property;
-  tagIMGroupBattleRule rule;
+  tagIMGroupWealth wealth = {};
+  tagIMGroupProperty property = {};
+  tagIMGroupBattleRule rule = {};
   constexpr void blocks(auto& io) {
     if (cbUpdateKind & df::UPDATE_KIND_WEALTH) io(wealth);
     if (cbUpdateKind & df::UPDATE_KIND_PROPERTY) io(property);
@@ -140,32 +140,32 @@ struct GroupChange {
 
 struct TH_UpdateGroup : GroupChange {
   uint32_t dwGroupID = 0, dwStationID = 0, dwUserID = 0;
-  Digest szLogonPass;
+  Digest szLogonPass = {};
   constexpr void wire(auto& io) { io(dwGroupID, dwStationID, cbUpdateKind, dwUserID, szLogonPass), blocks(io); }
 };
 static_assert(wireSize<TH_UpdateGroup> == 79);
 
 struct TH_DeleteGroup {
   uint32_t dwGroupID = 0, dwStationID = 0, dwUserID = 0;
-  Digest szLogonPass;
+  Digest szLogonPass = {};
   constexpr void wire(auto& io) { io(dwGroupID, dwStationID, dwUserID, szLogonPass); }
 };
 
 struct TH_DeleteMember {
   uint32_t dwGroupID = 0, dwMemberID = 0, dwUserID = 0;
-  Digest szLogonPass;
+  Digest szLogonPass = {};
   constexpr void wire(auto& io) { io(dwGroupID, dwMemberID, dwUserID, szLogonPass); }
 };
 
 struct TH_ApplyRequest {
   uint32_t dwGroupID = 0, dwUserID = 0, dwStationID = 0;
-  Digest szLogonPass;
+  Digest szLogonPass = {};
   constexpr void wire(auto& io) { io(dwGroupID, dwUserID, dwStationID, szLogonPass); }
 };
 
 struct TH_ApplyRespond {  // message and applicant 0: every application that waits
   uint32_t dwMessageID = 0, dwUserID = 0;
-  Digest szLogonPass;
+  Digest szLogonPass = {};
   uint32_t dwGroupID = 0, dwApplyerID = 0;
   uint8_t cbApplyStatus = df::APPLY_STATUS_AGREE;
   constexpr void wire(auto& io) { io(dwMessageID, dwUserID, szLogonPass, dwGroupID, dwApplyerID, cbApplyStatus); }
@@ -176,13 +176,13 @@ struct TH_ApplyDelete {  // message 0: all that are done
   uint32_t dwMessageID = 0;
   uint8_t cbMessageType = df::APPLY_MSG_TYPE_REQUEST;
   uint32_t dwUserID = 0;
-  Digest szLogonPass;
+  Digest szLogonPass = {};
   constexpr void wire(auto& io) { io(dwMessageID, cbMessageType, dwUserID, szLogonPass); }
 };
 
 struct TH_ApplyRepeal {  // message 0: all of one's own
   uint32_t dwMessageID = 0, dwUserID = 0;
-  Digest szLogonPass;
+  Digest szLogonPass = {};
   constexpr void wire(auto& io) { io(dwMessageID, dwUserID, szLogonPass); }
 };
 
@@ -208,7 +208,7 @@ struct tagCreateConfig {  // the rules of a new table, or of a club's preset
 
 struct TH_AppendConfig {
   uint32_t dwUserID = 0;
-  Digest szLogonPass;
+  Digest szLogonPass = {};
   uint32_t dwGroupID = 0;
   tagCreateConfig config;
   constexpr void wire(auto& io) { io(dwUserID, szLogonPass, dwGroupID, config); }
@@ -217,7 +217,7 @@ static_assert(wireSize<TH_AppendConfig> == 139);
 
 struct TH_ModifyConfig {
   uint32_t dwUserID = 0;
-  Digest szLogonPass;
+  Digest szLogonPass = {};
   uint32_t dwGroupID = 0, dwConfigID = 0;
   tagCreateConfig config;
   constexpr void wire(auto& io) { io(dwUserID, szLogonPass, dwGroupID, dwConfigID, config); }
@@ -226,7 +226,7 @@ static_assert(wireSize<TH_ModifyConfig> == 143);
 
 struct TH_DeleteConfig {
   uint32_t dwUserID = 0;
-  Digest szLogonPass;
+  Digest szLogonPass = {};
   uint16_t wKindID = 0;
   uint32_t dwGroupID = 0, dwConfigID = 0;
   constexpr void wire(auto& io) { io(dwUserID, szLogonPass, wKindID, dwGroupID, dwConfigID); }
@@ -237,7 +237,7 @@ struct TH_SettleBattle {
   uint32_t dwDateID = 0, dwGroupID = 0, dwMemberID = 0;
   uint16_t wSettleCount = 0;
   uint32_t dwUserID = 0;
-  Digest szLogonPass;
+  Digest szLogonPass = {};
   constexpr void wire(auto& io) { io(dwDateID, dwGroupID, dwMemberID, wSettleCount, dwUserID, szLogonPass); }
 };
 static_assert(wireSize<TH_SettleBattle> == 84);

@@ -60,13 +60,12 @@ void CTeaHouseFrame::onInitData() {
   m_MemberList.clear();
   m_BattleConfig.clear();
   m_BattleTableList.clear();
+  m_BattleDetail.clear();
 }
 
 void CTeaHouseFrame::sendSocketData(const CCmd_Data& message) {
   if (m_pSocketFrame.isService()) m_pSocketFrame.sendSocketData(message);
 }
-
-void CTeaHouseFrame::onCloseSocket() {}
 
 void CTeaHouseFrame::onConnectCompeleted() {
   if (isService() || viewLives_.expired()) return;  // it is the view that logs on: without one no service begins

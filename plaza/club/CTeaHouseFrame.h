@@ -1,11 +1,12 @@
 // The club service. It rides on the gateway link as that link's agent, keeps the model of the player's clubs and reports every
 // change to one view. The lobby scene owns the one frame.
 #pragma once
+#include "plaza/club/ClubQueries.h"
 #include "plaza/club/TeaHouseView.h"
 #include "plaza/link/BattleFrame.h"
 #include "plaza/link/CGatewayFrame.h"
 
-class CTeaHouseFrame : public SocketAgent, public BattleFrame {
+class CTeaHouseFrame : public SocketAgent, public BattleFrame, public ClubQueries {
  public:
   explicit CTeaHouseFrame(CGatewayFrame&);
 
@@ -16,7 +17,7 @@ class CTeaHouseFrame : public SocketAgent, public BattleFrame {
   void stopService();                          // and forgets the model
   bool isService() const;
   void sendSocketData(const CCmd_Data&);  // dropped while the gateway is down
-  void onCloseSocket();                   // drops the web answers that are under way
+  void onCloseSocket() { stopHttpWord(); }                  // drops the web answers that are under way
 
   // ---- Clubs, members and applications. Pointers are null for what is not known, and hold until the next message.
   const ClubMap& getOwnerGroup() const { return m_OwnerGroup; }
@@ -30,7 +31,7 @@ class CTeaHouseFrame : public SocketAgent, public BattleFrame {
   bool isPaySupport(unsigned mask) const;       // one PAY_TYPE_*
   bool isTeaHouse() const override { return true; }
   const tagIMGroupItem* getCurTeaHouse() const override { return m_CurTeaHouse ? &*m_CurTeaHouse : nullptr; }
-  uint32_t curGroupID() const { return m_CurTeaHouse ? m_CurTeaHouse->GroupProperty.dwGroupID : 0; }
+  uint32_t curGroupID() const override { return m_CurTeaHouse ? m_CurTeaHouse->GroupProperty.dwGroupID : 0; }
   void removeCurTeaHouse(uint32_t nextGroup = 0);  // forgets the current club and prepares the one about to be entered
 
   // ---- Presets and tables
