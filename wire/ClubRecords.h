@@ -23,11 +23,11 @@ using TH_WealthUpdate = tagIMGroupWealth;
 struct tagIMGroupProperty {
   uint32_t dwGroupID = 0, dwCreaterID = 0, dwCreaterGameID = 0;
   uint16_t wGroupLevel = 0;
-  Text<df::LEN_GROUP_NAME> szGroupName;
+  Text<df::LEN_GROUP_NAME> szGroupName = {};
   Text<df::LEN_ACCOUNTS> szCreaterNickName;
   uint16_t wMemberCount = 0, wMaxMemberCount = 0;
   SystemTime CreateDateTime;
-  Text<df::LEN_GROUP_INTRODUCE> szGroupIntroduce;
+  Text<df::LEN_GROUP_INTRODUCE> szGroupIntroduce = {};
   constexpr void wire(auto& io) {
     io(dwGroupID, dwCreaterID, dwCreaterGameID, wGroupLevel, szGroupName, szCreaterNickName, wMemberCount, wMaxMemberCount);
     io(CreateDateTime, szGroupIntroduce);
@@ -89,7 +89,7 @@ struct tagIMApplyMessage {
   Text<df::LEN_NICKNAME> szApplyerNickName;
   SystemTime ApplyDateTime;
   uint32_t dwGroupID = 0, dwCreaterID = 0;
-  Text<df::LEN_GROUP_NAME> szGroupName;
+  Text<df::LEN_GROUP_NAME> szGroupName = {};
   constexpr void wire(auto& io) {
     io(dwMessageID, cbMessageStatus, dwApplyerID, dwApplyerGameID, dwApplyerCustomID, szApplyerNickName, ApplyDateTime);
     io(dwGroupID, dwCreaterID, szGroupName);
@@ -117,8 +117,8 @@ struct TH_CreateGroup {
   uint8_t cbPayType = 0, cbCurrencyKind = 0, cbBattleMask = 0;
   uint32_t dwUserID = 0, dwStationID = 0;
   Digest szLogonPass = {};
-  Text<df::LEN_GROUP_NAME> szGroupName;
-  Text<df::LEN_GROUP_INTRODUCE> szGroupIntroduce;
+  Text<df::LEN_GROUP_NAME> szGroupName = {};
+  Text<df::LEN_GROUP_INTRODUCE> szGroupIntroduce = {};
   constexpr void wire(auto& io) {
     io(cbPayType, cbCurrencyKind, cbBattleMask, dwUserID, dwStationID, szLogonPass, szGroupName, szGroupIntroduce);
   }

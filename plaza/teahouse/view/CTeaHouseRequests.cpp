@@ -43,8 +43,7 @@ void CTeaHouse::applyMessageOperate(uint32_t message, uint32_t applicant, uint8_
 // ---- Running the entered club
 
 void CTeaHouse::updateGroup(const GroupChange& change, Operation operation) {
-  TH_UpdateGroup update{change};
-  update.dwGroupID = m_CurTeaHouseID;
+  TH_UpdateGroup update{change, m_CurTeaHouseID};
   if (change.cbUpdateKind) request(df::SUB_GA_UPDATE_GROUP, update, operation);
 }
 

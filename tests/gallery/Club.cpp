@@ -1,0 +1,59 @@
+// The club home, the hall and their own dialogs, as owner and as member, full and empty.
+#include "plaza/teahouse/view/CTeaHouseInfo.h"
+#include "tests/gallery/Gallery.h"
+#include "tests/support/SampleClub.h"
+
+namespace {
+
+CTeaHouse& ownClub(Driver& run) { return sampleClub(run).open(OwnClub); }
+
+CTeaHouse& joinedClub(Driver& run) {
+  auto& sample = sampleClub(run);
+  auto& page = sample.open(JoinedClub);
+  run.until([&] { return run.sees("1/4局"); }, 300);
+  return page;
+}
+
+CTeaHouse& newClub(Driver& run) {  // with the longest texts
+  auto& sample = sampleClub(run);
+  sample.me().szNickName = "一个名字特别长的湖上来客";
+  std::string introduction;
+  for (int i = 0; i < 5; ++i) introduction += "青山绿水间以牌会友，";
+  sample.clubs.add(999999, sample.me(), {df::PAY_TYPE_USER, df::CURRENCY_KIND_ROOMCARD, 0, 0, 0, {}, "青岚山下老街坊", introduction});
+  return sample.open(999999);
+}
+
+const std::string View = "plaza/teahouse/view/";
+
+Exhibit home{"club-home", View + "CTeaHouse.cpp", [](Driver& run) {
+               auto& sample = sampleClub(run);
+               sample.clubs.apply(sample.me(), {.dwGroupID = OtherClub});
+               auto& owner = *sample.servers.accounts.byName("qizhou");
+               uint32_t id = 431907;
+               for (auto* name : {"青岚山下老街坊棋友会", "竹林小院", "三缺一", "Tea & Tiles"})
+                 sample.clubs.addMember(sample.clubs.add(id += 51313, owner, {.szGroupName = name}), sample.me().dwUserID);
+               sample.open();
+             }};
+Exhibit homeEmpty{"club-home-empty", View + "CTeaHouseMain.cpp", [](Driver& run) { sampleClub(run, "yuanshan").open(); }};
+Exhibit help{"club-help", View + "CTeaHouseRule.cpp", [](Driver& run) { sampleClub(run).open().showRuleDlg(); }};
+
+Exhibit owner{"club-owner", View + "CTeaHouseInfo.cpp", ownClub};
+Exhibit member{"club-member", View + "ClubRoomCell.cpp", joinedClub};
+Exhibit empty{"club-empty", View + "ClubPanel.cpp", newClub};
+Exhibit alert{"club-alert", View + "CTeaHouseAlert.cpp", [](Driver& run) { ownClub(run).showDeleteGroupDlg(); }};
+
+Exhibit room{"club-room", View + "CTeaHouseRoomMember.cpp", [](Driver& run) {
+               auto& page = ownClub(run);
+               page.showRoomMemberDlg(ClubRoomRow(page.getBattleTableList()->front()));
+             }};
+Exhibit roomEmpty{"club-room-empty", View + "CTeaHouseRoomMember.cpp", [](Driver& run) {
+                    auto& page = ownClub(run);
+                    page.showRoomMemberDlg(ClubRoomRow({page.getBattleTableList()->back(), {}}));
+                  }};
+
+Exhibit presets{"club-presets", View + "TeaHousePlayRule.cpp", [](Driver& run) { ownClub(run).showPlayRuleDlg(true); }};
+Exhibit presetsMember{"club-presets-member", View + "TeaHousePlayRule.cpp",
+                      [](Driver& run) { sampleClub(run).open(JoinedClub).showPlayRuleDlg(false); }};
+Exhibit presetsEmpty{"club-presets-empty", View + "TeaHousePlayRule.cpp", [](Driver& run) { newClub(run).showPlayRuleDlg(true); }};
+
+}  // namespace
