@@ -16,8 +16,8 @@ class CTeaHouseFrame : public SocketAgent, public BattleFrame, public ClubQuerie
   bool startService();                         // true: it runs already; else the view hears onEventConnected or onSocketCallBack
   void stopService();                          // and forgets the model
   bool isService() const;
-  void sendSocketData(const CCmd_Data&);  // dropped while the gateway is down
-  void onCloseSocket() { stopHttpWord(); }                  // drops the web answers that are under way
+  void sendSocketData(const CCmd_Data&);    // dropped while the gateway is down
+  void onCloseSocket() { stopHttpWord(); }  // drops the web answers that are under way
 
   // ---- Clubs, members and applications. Pointers are null for what is not known, and hold until the next message.
   const ClubMap& getOwnerGroup() const { return m_OwnerGroup; }

@@ -66,8 +66,12 @@ static GroupBattleDetail readDetail(const Value& data) {
   auto readScore = [](const Value& one) { return Hand::Score{uint32_t(one["UserID"].number()), one["Score"].number()}; };
   int index = 0;
   return {readPlayers(data["gUser"]), readEach(data["gList"], [&](const Value& row) {
-            return Hand{++index, uint16_t(row["KindID"].number()), row["VideoNumber"].text("0"), row["RecordDate"].text(),
-                        row["PlayBackCode"].number(), readEach(row["ScoreList"], readScore)};
+            return Hand{++index,
+                        uint16_t(row["KindID"].number()),
+                        row["VideoNumber"].text("0"),
+                        row["RecordDate"].text(),
+                        row["PlayBackCode"].number(),
+                        readEach(row["ScoreList"], readScore)};
           })};
 }
 
@@ -108,7 +112,8 @@ void ClubQueries::getTeaHouseBattleRecord(ClubAnswer<GroupBattlePage> done, Peri
   query<GroupBattlePage>(Battle, "getgroupbattleinfo", signGroup(results(period) + paged(page)), readPage, done);
 }
 
-void ClubQueries::getTeaHouseUserBattleRecord(ClubAnswer<GroupBattlePage> done, uint32_t user, Period period, int page, int kind) {
+void ClubQueries::getTeaHouseUserBattleRecord(ClubAnswer<GroupBattlePage> done, uint32_t user, Period period, int page,
+                                              int kind) {
   auto form = results(period) + Form{{"UID", user}} + paged(page) + (kind ? Form{{"kindid", kind}} : Form{});
   query<GroupBattlePage>(User, "getgroupbattleinfo", signGroup(form), readPage, done);
 }

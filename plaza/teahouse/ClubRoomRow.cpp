@@ -21,7 +21,8 @@ std::string ClubRoomRow::type() const {
 }
 
 static bool passes(const ClubRoomRow& row, RoomFilter filter) {
-  return filter == RoomFilter::All || row.state() == (filter == RoomFilter::Playing ? ClubRoomRow::Playing : ClubRoomRow::Joinable);
+  return filter == RoomFilter::All ||
+         row.state() == (filter == RoomFilter::Playing ? ClubRoomRow::Playing : ClubRoomRow::Joinable);
 }
 
 ClubRoomRows roomRows(const ClubTables* tables, RoomFilter filter) {
@@ -39,8 +40,10 @@ bool seatsDecideAnew(const ClubRoomRows& joinable, const ClubRoomRow& changed) {
 
 ClubRoomRows fastDeskRows(const ClubTables* tables, int playedKind, uint32_t ownGameID) {
   auto rows = roomRows(tables, RoomFilter::Joinable);
-  auto own = std::ranges::find_if(rows, [&](auto& row) { return std::ranges::count(row.tableUserList, ownGameID, &tagTableUserItem::dwGameID); });
+  auto own = std::ranges::find_if(
+      rows, [&](auto& row) { return std::ranges::count(row.tableUserList, ownGameID, &tagTableUserItem::dwGameID); });
   if (own != rows.end()) rows.erase(own);
-  std::ranges::stable_sort(rows, std::greater(), [&](auto& row) { return std::pair(row.wKindID == playedKind, row.dwCreateTime); });
+  std::ranges::stable_sort(rows, std::greater(),
+                           [&](auto& row) { return std::pair(row.wKindID == playedKind, row.dwCreateTime); });
   return rows;
 }

@@ -46,7 +46,9 @@ GroupChange settingsChange(const tagIMGroupItem& club, const TeaHouseOption& opt
 static std::string chosenItems(int kind, const BattleOptionSpecial::Option& option, unsigned value) {  // "title:item item "
   std::string text;
   for (std::size_t i = 0; i < option.items.size(); ++i) {
-    bool chosen = option.type == df::OPTION_TYPE_SINGLE ? i == value : option.type == df::OPTION_TYPE_MULTIPLE && option.items[i].value & value;
+    bool chosen = option.type == df::OPTION_TYPE_SINGLE
+                      ? i == value
+                      : option.type == df::OPTION_TYPE_MULTIPLE && option.items[i].value & value;
     if (chosen) text += GF::GetRealDes(kind, option.items[i].describe) + " ";
   }
   return text.empty() ? text : GF::GetRealDes(kind, option.name) + ":" + text;

@@ -13,7 +13,10 @@ void refuseEntry(Peer& peer, const std::string& why) { peer.tell(Group, df::SUB_
 class ClubDesk {
  public:
   explicit ClubDesk(PracticeServers& servers)
-      : gateway_(servers.gateway), accounts_(servers.accounts), clubs_(servers.world.get<Clubs>()), lines_(gateway_, servers.world) {
+      : gateway_(servers.gateway),
+        accounts_(servers.accounts),
+        clubs_(servers.world.get<Clubs>()),
+        lines_(gateway_, servers.world) {
     gateway_.on(Logic, df::SUB_GA_LOGON_SERVER, "club", this, &ClubDesk::logOn);
     gateway_.on(Logic, df::SUB_GA_LEAVE_SERVER, "club-logoff", [this](Peer& peer, const CCmd_Data&) { lines_.logOff(peer); });
     gateway_.on(Group, df::SUB_GA_ENTER_GROUP, "club-enter", this, &ClubDesk::enter);
@@ -45,7 +48,8 @@ class ClubDesk {
 
   // What has changed goes out as news while the clubs decide; the answer follows.
   template <class Request>
-  void operation(unsigned sub, const char* step, Clubs::Refusal (Clubs::*decide)(Account&, const Request&), const char* notice = "") {
+  void operation(unsigned sub, const char* step, Clubs::Refusal (Clubs::*decide)(Account&, const Request&),
+                 const char* notice = "") {
     gateway_.on<Request>(Logic, sub, step, [=, this](Peer& peer, const Request& asked) {
       auto* player = asker(peer, asked);
       if (auto why = player ? (clubs_.*decide)(*player, asked) : NotYou; !why.empty()) return fail(peer, why);

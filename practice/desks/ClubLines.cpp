@@ -11,9 +11,10 @@ static tagIMBattleConfig presetRecord(const Club& club, uint32_t dwConfigID) {
   auto& preset = club.presets.at(dwConfigID);
   std::ostringstream options;
   for (unsigned value : preset.options()) options << (options.tellp() ? "|" : "") << std::hex << value;
-  Value json = Value::Map{{"SettleKind", preset.cbSettleKind}, {"PlayTime", preset.dwPlayTime}, {"PlayCount", preset.wPlayCount},
-                          {"BaseScore", preset.lBaseScore}, {"PlayerCount", preset.wPlayerCount}, {"PayType", preset.wPayType},
-                          {"CurrencyKind", preset.cbCurrencyKind}, {"GameOption", options.str()}};
+  Value json =
+      Value::Map{{"SettleKind", preset.cbSettleKind},     {"PlayTime", preset.dwPlayTime},      {"PlayCount", preset.wPlayCount},
+                 {"BaseScore", preset.lBaseScore},        {"PlayerCount", preset.wPlayerCount}, {"PayType", preset.wPayType},
+                 {"CurrencyKind", preset.cbCurrencyKind}, {"GameOption", options.str()}};
   return {dwConfigID, preset.wKindID, json.toJson()};
 }
 
@@ -65,7 +66,8 @@ void ClubLines::tellApplications(Peer& peer, uint8_t cbMessageType) const {
     if (cbMessageType == df::APPLY_MSG_TYPE_REQUEST ? one.applicantSees && one.message.dwApplyerID == peer.dwUserID
                                                     : one.ownerSees && one.message.dwCreaterID == peer.dwUserID)
       messages.push_back(one.message);
-  inPortions(messages, [&](auto from, auto to) { peer.tell(Logic, df::SUB_GA_APPLY_MESSAGE, TH_ApplyMessage{cbMessageType, {from, to}}); });
+  inPortions(messages,
+             [&](auto from, auto to) { peer.tell(Logic, df::SUB_GA_APPLY_MESSAGE, TH_ApplyMessage{cbMessageType, {from, to}}); });
 }
 
 void ClubLines::enter(Peer& peer, Club& club) {
@@ -82,7 +84,8 @@ void ClubLines::enter(Peer& peer, Club& club) {
   for (auto* table : clubs_.tablesOf(club)) tables.push_back(table->info), progress.push_back(table->progress());
 
   peer.tell(Group, df::SUB_GA_GROUP_ITEM, club.item);
-  inPortions(members, [&](auto from, auto to) { peer.tell(Group, df::SUB_GA_GROUP_MEMBER, TH_GroupMember{club.id(), {from, to}}); });
+  inPortions(members,
+             [&](auto from, auto to) { peer.tell(Group, df::SUB_GA_GROUP_MEMBER, TH_GroupMember{club.id(), {from, to}}); });
   peer.tell(Group, df::SUB_GA_BATTLE_CONFIG, presets);
   inPortions(tables, [&](auto from, auto to) { peer.tell(Battle, df::SUB_GA_TABLE_LIST, TH_TableList{{from, to}}); });
   inPortions(progress, [&](auto from, auto to) { peer.tell(Battle, df::SUB_GA_TABLE_PARAMLIST, std::vector(from, to)); });
@@ -124,10 +127,12 @@ void ClubLines::tellChange(uint32_t dwGroupID, uint8_t cbUpdateKind) const {
 
 void ClubLines::listenToMembers() {
   clubs_.updated.listen(life_.bind([this](const Club& club, uint8_t kind) { tellChange(club.id(), kind); }));
-  clubs_.dissolved.listen(life_.bind([this](const Club& club) { tellMembers(club, {Group, df::SUB_GA_GROUP_DELETE, TH_GroupDelete{club.id()}}); }));
+  clubs_.dissolved.listen(
+      life_.bind([this](const Club& club) { tellMembers(club, {Group, df::SUB_GA_GROUP_DELETE, TH_GroupDelete{club.id()}}); }));
   clubs_.joined.listen(life_.bind([this](const Club& club, uint32_t user) {
     tellUser(user, {Group, df::SUB_GA_GROUP_PROPERTY, club.item.GroupProperty});
-    tellMembers(club, {Group, df::SUB_GA_MEMBER_INSERT, TH_MemberInsert{club.id(), club.memberCount(), describe(club.members.at(user))}});
+    tellMembers(
+        club, {Group, df::SUB_GA_MEMBER_INSERT, TH_MemberInsert{club.id(), club.memberCount(), describe(club.members.at(user))}});
   }));
   clubs_.left.listen(life_.bind([this](const Club& club, uint32_t user) {
     for (auto [peer, entered] : inside_)
@@ -160,7 +165,9 @@ void ClubLines::listenToPresets() {
 }
 
 void ClubLines::listenToTables() {
-  auto tell = [this](const PrivateTable& table, unsigned sub, auto record) { tellVisitors(table.info.dwGroupID, {Battle, sub, record}); };
+  auto tell = [this](const PrivateTable& table, unsigned sub, auto record) {
+    tellVisitors(table.info.dwGroupID, {Battle, sub, record});
+  };
   tables_.made.listen(life_.bind([=, this](const PrivateTable& table) {
     tellChange(table.info.dwGroupID, df::UPDATE_KIND_WEALTH);
     tell(table, df::SUB_GA_TABLE_ITEM, table.info);

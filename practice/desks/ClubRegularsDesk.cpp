@@ -15,7 +15,8 @@ class ClubRegularsDesk {
   explicit ClubRegularsDesk(PracticeServers& servers)
       : servers_(servers), clubs_(furnishedClubs(servers.world)), tables_(servers.world.get<PrivateTables>()) {
     clubs_.visited.listen(life_.bind([this](const Club& club) { wake(club); }));
-    clubs_.applicationChanged.listen(life_.bind([this](const Application&) { thinking_.after(OwnerThinks, [this] { letIn(); }); }));
+    clubs_.applicationChanged.listen(
+        life_.bind([this](const Application&) { thinking_.after(OwnerThinks, [this] { letIn(); }); }));
   }
 
  private:
@@ -46,7 +47,8 @@ class ClubRegularsDesk {
   std::vector<const PrivateTable*> theirTables(const Club& club) const {  // opened by one of them, and no real player has come
     auto tables = clubs_.tablesOf(club);
     std::erase_if(tables, [&](auto* table) {
-      return !isRegular(table->info.dwOwnerID) || std::ranges::any_of(table->players, [&](auto& one) { return !isRegular(one.dwUserID); });
+      return !isRegular(table->info.dwOwnerID) ||
+             std::ranges::any_of(table->players, [&](auto& one) { return !isRegular(one.dwUserID); });
     });
     return tables;
   }
@@ -70,10 +72,13 @@ class ClubRegularsDesk {
     std::size_t seated = 0;
     for (auto* table : tables) seated += table->players.size();
     if (tables.empty() || users.empty() || seated >= ChairsWanted) return false;
-    if (tables[0]->players.size() >= cmd::PLAYER_COUNT) std::erase_if(tables, [](auto* one) { return one->players.size() + 1 >= cmd::PLAYER_COUNT; });
-    else tables.resize(1);
+    if (tables[0]->players.size() >= cmd::PLAYER_COUNT)
+      std::erase_if(tables, [](auto* one) { return one->players.size() + 1 >= cmd::PLAYER_COUNT; });
+    else
+      tables.resize(1);
     if (tables.empty()) return false;
-    tables_.invite(*tables_.byNumber(tables[room().chance() % tables.size()]->info.dwMappedNum), *servers_.accounts.byID(users[0]));
+    tables_.invite(*tables_.byNumber(tables[room().chance() % tables.size()]->info.dwMappedNum),
+                   *servers_.accounts.byID(users[0]));
     return true;
   }
 

@@ -101,7 +101,8 @@ int64_t* Clubs::purse(const TH_TableInfo& table) {
 
 void Clubs::listenToTables() {
   tables_.sponsor = this;
-  tables_.made.listen(life_.bind([this](const PrivateTable& table) { count(table, table.info.dwOwnerID, &tagIMGroupMember::dwCreateCount); }));
+  tables_.made.listen(
+      life_.bind([this](const PrivateTable& table) { count(table, table.info.dwOwnerID, &tagIMGroupMember::dwCreateCount); }));
   tables_.gone.listen(life_.bind([this](const PrivateTable& table) {
     if (table.hands.empty()) return;
     for (auto& player : table.players) count(table, player.dwUserID, &tagIMGroupMember::dwBattleCount);
@@ -118,13 +119,15 @@ void Clubs::openByItself() {
   for (auto& [id, club] : all_) {
     if (!club.item.GroupBattleRule.bAutoCreated) continue;
     for (auto& preset : club.presets) {
-      auto free = [&](auto* table) { return table->dwConfigID == preset.first && table->players.size() < table->info.wPlayerCount; };
+      auto free = [&](auto* table) {
+        return table->dwConfigID == preset.first && table->players.size() < table->info.wPlayerCount;
+      };
       if (std::ranges::none_of(tablesOf(club), free)) openByPreset(club, preset.first);
     }
   }
 }
 
-void Clubs::count(const PrivateTable& table, uint32_t dwUserID, uint32_t tagIMGroupMember::*counter) {
+void Clubs::count(const PrivateTable& table, uint32_t dwUserID, uint32_t tagIMGroupMember::* counter) {
   auto* club = byID(table.info.dwGroupID);
   auto* member = club ? lookUp(club->members, dwUserID) : nullptr;
   if (!member) return;

@@ -24,8 +24,16 @@ static Clubs::Refusal whyNotRule(const tagIMGroupBattleRule& rule) {
 
 Club& Clubs::add(uint32_t dwGroupID, const Account& owner, const TH_CreateGroup& asked) {
   auto& club = all_[dwGroupID];
-  club.item.GroupProperty = {dwGroupID, owner.dwUserID, owner.dwGameID(), 1, asked.szGroupName, owner.szNickName, 0,
-                             MostMembers, SystemTime::of(Date::now()), asked.szGroupIntroduce};
+  club.item.GroupProperty = {dwGroupID,
+                             owner.dwUserID,
+                             owner.dwGameID(),
+                             1,
+                             asked.szGroupName,
+                             owner.szNickName,
+                             0,
+                             MostMembers,
+                             SystemTime::of(Date::now()),
+                             asked.szGroupIntroduce};
   club.item.GroupBattleRule = {asked.cbPayType, asked.cbCurrencyKind, asked.cbBattleMask};
   addMember(club, owner.dwUserID);
   return club;
@@ -89,7 +97,8 @@ void Clubs::addMember(Club& club, uint32_t dwUserID) {
 
 Clubs::Refusal Clubs::remove(Account& player, const TH_DeleteMember& asked) {
   auto* club = byID(asked.dwGroupID);
-  if (auto why = whyNotManage(player, asked.dwGroupID); !why.empty() && (!club || asked.dwMemberID != player.dwUserID)) return why;
+  if (auto why = whyNotManage(player, asked.dwGroupID); !why.empty() && (!club || asked.dwMemberID != player.dwUserID))
+    return why;
   if (asked.dwMemberID == club->owner()) return "馆主不能退出自己的茶馆！";
   if (!club->members.erase(asked.dwMemberID)) return "该玩家不是茶馆的成员！";
   club->item.GroupProperty.wMemberCount = uint16_t(club->members.size());
@@ -124,8 +133,9 @@ Clubs::Refusal Clubs::apply(Account& player, const TH_ApplyRequest& asked) {
     if (earlier.waits() && earlier.message.dwApplyerID == player.dwUserID && earlier.message.dwGroupID == club->id())
       return "您已提交过申请，请等待馆主审核！";
   auto& application = applications_[++lastID_];
-  application.message = {lastID_, df::APPLY_STATUS_NONE, player.dwUserID, player.dwGameID(), player.dwCustomID, player.szNickName,
-                         SystemTime::of(Date::now()), club->id(), club->owner(), club->item.GroupProperty.szGroupName};
+  application.message = {
+      lastID_,           df::APPLY_STATUS_NONE,       player.dwUserID, player.dwGameID(), player.dwCustomID,
+      player.szNickName, SystemTime::of(Date::now()), club->id(),      club->owner(),     club->item.GroupProperty.szGroupName};
   applicationChanged(application);
   return {};
 }

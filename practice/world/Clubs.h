@@ -32,7 +32,9 @@ class Clubs : private TableSponsor {
   static constexpr char Name[] = "clubs", Unknown[] = "该茶馆不存在或已解散！", NoMember[] = "您不是该茶馆的成员！";
   static constexpr tagIMGroupOption Option{.cbPayTypeMask = df::PAY_TYPE_OWNER | df::PAY_TYPE_USER,
                                            .cbCurrencyKindMask = df::OPTION_MASK_INGOT | df::OPTION_MASK_ROOMCARD,
-                                           .wMaxJoinGroupCount = 10, .wMaxCreateGroupCount = 10, .wMaxBattleConfigCount = 5};
+                                           .wMaxJoinGroupCount = 10,
+                                           .wMaxCreateGroupCount = 10,
+                                           .wMaxBattleConfigCount = 5};
   explicit Clubs(World&);
   void keep(auto& io) { io("all", all_, "applications", applications_, "lastID", lastID_, "regulars", regulars); }
 
@@ -79,7 +81,7 @@ class Clubs : private TableSponsor {
   int64_t* purse(const TH_TableInfo&) override;
   void listenToTables();
   void openByItself();
-  void count(const PrivateTable&, uint32_t dwUserID, uint32_t tagIMGroupMember::*counter);
+  void count(const PrivateTable&, uint32_t dwUserID, uint32_t tagIMGroupMember::* counter);
 
   World& world_;
   PrivateTables& tables_;

@@ -3,13 +3,14 @@
 #include "floor/base/Chance.h"
 #include "practice/world/House.h"
 
-static constexpr const char* Names[] = {"老船长", "云间鹤", "渔舟晚", "阿砚", "初七",   "小虎", "阿宽",   "大橘",
-                                        "茶茶",   "拾叁",   "青石板", "白露", "二两月光", "莲生", "柳三变", "晚来风急",
-                                        "采菱",   "蓑衣客", "江南好", "小荷", "松间照",  "桂花糕", "远帆", "一苇"};
+static constexpr const char* Names[] = {"老船长", "云间鹤", "渔舟晚", "阿砚", "初七",     "小虎",   "阿宽",   "大橘",
+                                        "茶茶",   "拾叁",   "青石板", "白露", "二两月光", "莲生",   "柳三变", "晚来风急",
+                                        "采菱",   "蓑衣客", "江南好", "小荷", "松间照",   "桂花糕", "远帆",   "一苇"};
 static constexpr std::size_t EachClub = 11;  // the last two regulars are in none yet
 
 static tagCreateConfig preset(uint16_t hands, uint32_t minutes, int64_t base, std::initializer_list<uint8_t> options) {
-  tagCreateConfig config{.wKindID = Mahjong, .wPlayerCount = cmd::PLAYER_COUNT, .wPlayCount = hands, .dwPlayTime = minutes * 60, .lBaseScore = base};
+  tagCreateConfig config{
+      .wKindID = Mahjong, .wPlayerCount = cmd::PLAYER_COUNT, .wPlayCount = hands, .dwPlayTime = minutes * 60, .lBaseScore = base};
   config.cbSettleKind = hands ? df::SETTLE_KIND_COUNT : df::SETTLE_KIND_TIME;
   for (auto option : options) config.addOption(option);
   return config;

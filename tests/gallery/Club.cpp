@@ -19,7 +19,8 @@ CTeaHouse& newClub(Driver& run) {  // with the longest texts
   sample.me().szNickName = "一个名字特别长的湖上来客";
   std::string introduction;
   for (int i = 0; i < 5; ++i) introduction += "青山绿水间以牌会友，";
-  sample.clubs.add(999999, sample.me(), {df::PAY_TYPE_USER, df::CURRENCY_KIND_ROOMCARD, 0, 0, 0, {}, "青岚山下老街坊", introduction});
+  sample.clubs.add(999999, sample.me(),
+                   {df::PAY_TYPE_USER, df::CURRENCY_KIND_ROOMCARD, 0, 0, 0, {}, "青岚山下老街坊", introduction});
   return sample.open(999999);
 }
 
@@ -54,6 +55,7 @@ Exhibit roomEmpty{"club-room-empty", View + "CTeaHouseRoomMember.cpp", [](Driver
 Exhibit presets{"club-presets", View + "TeaHousePlayRule.cpp", [](Driver& run) { ownClub(run).showPlayRuleDlg(true); }};
 Exhibit presetsMember{"club-presets-member", View + "TeaHousePlayRule.cpp",
                       [](Driver& run) { sampleClub(run).open(JoinedClub).showPlayRuleDlg(false); }};
-Exhibit presetsEmpty{"club-presets-empty", View + "TeaHousePlayRule.cpp", [](Driver& run) { newClub(run).showPlayRuleDlg(true); }};
+Exhibit presetsEmpty{"club-presets-empty", View + "TeaHousePlayRule.cpp",
+                     [](Driver& run) { newClub(run).showPlayRuleDlg(true); }};
 
 }  // namespace

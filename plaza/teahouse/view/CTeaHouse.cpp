@@ -8,7 +8,8 @@
 #include "plaza/user/ServerManage.h"
 #include "plaza/user/Signed.h"
 
-CTeaHouse::CTeaHouse(ClientScene& scene, TeaHouseArgs args) : scene_(scene), frame_(scene.teaHouseFrame()), remembered_(args.group) {
+CTeaHouse::CTeaHouse(ClientScene& scene, TeaHouseArgs args)
+    : scene_(scene), frame_(scene.teaHouseFrame()), remembered_(args.group) {
   addPageHead(*this, "ui/title_club", BT_RETURN, [this] { onKeyBack(); });
   name_ = &add<Label>(at(216, 704, Left), "", 34, GoldText).strong();
   main_ = &add<CTeaHouseMain>(at(0, 0, BottomLeft), *this);
@@ -116,7 +117,8 @@ void CTeaHouse::exitScene() {
 void CTeaHouse::onChangeToBattleCreate() {
   if (!m_CurTeaHouseID) return showToast(this, "找不到当前茶馆ID,请退出重进");
   auto* presets = getBattleConfig();
-  scene_.onChangeView(SCENE_BATTLE_CREATE, {BattleCreateParam::MODE_TH_CREATE, &frame_, m_CurTeaHouseID, presets ? *presets : ClubPresets{}});
+  scene_.onChangeView(SCENE_BATTLE_CREATE,
+                      {BattleCreateParam::MODE_TH_CREATE, &frame_, m_CurTeaHouseID, presets ? *presets : ClubPresets{}});
 }
 
 void CTeaHouse::changePreset(std::optional<uint32_t> dwConfigID) {
@@ -142,7 +144,9 @@ void CTeaHouse::startGame(const TH_TableInfo& table) {  // the service runs on, 
 
 // ---- Waits
 
-void CTeaHouse::beginWait() { wait_ = scene_.hold({.cancel = bind([this] { exitScene(); }), .delay = 3}); }
+void CTeaHouse::beginWait() {
+  wait_ = scene_.hold({.cancel = bind([this] { exitScene(); }), .delay = 3});
+}
 
 void CTeaHouse::endAllWaits() {
   wait_.end();

@@ -25,9 +25,27 @@ class CTeaHouse : public Page, private TeaHouseView {
  public:
   enum { BT_RETURN = 99 };
   enum DialogID {  // at most one of each is open
-    DLG_CREATE = 300, DLG_JOIN, DLG_MESSAGE, DLG_MODIFY, DLG_APPLYLIST, DLG_MEMBER, DLG_CALCULATE, DLG_BATTLE_DETAIL, DLG_BATTLE,
-    DLG_BALANCE, DLG_DELETE_TH, DLG_EXIT_TH, DLG_OVER, DLG_RULE, DLG_ROOMMEMBER, DLG_ALERT_CALL, DLG_PLAY_RULE,
-    DLG_ACTUALTIME = 318, DLG_BIGWINNER, DLG_USER_BALANCE, DLG_ALERT = 400
+    DLG_CREATE = 300,
+    DLG_JOIN,
+    DLG_MESSAGE,
+    DLG_MODIFY,
+    DLG_APPLYLIST,
+    DLG_MEMBER,
+    DLG_CALCULATE,
+    DLG_BATTLE_DETAIL,
+    DLG_BATTLE,
+    DLG_BALANCE,
+    DLG_DELETE_TH,
+    DLG_EXIT_TH,
+    DLG_OVER,
+    DLG_RULE,
+    DLG_ROOMMEMBER,
+    DLG_ALERT_CALL,
+    DLG_PLAY_RULE,
+    DLG_ACTUALTIME = 318,
+    DLG_BIGWINNER,
+    DLG_USER_BALANCE,
+    DLG_ALERT = 400
   };
 
   CTeaHouse(ClientScene&, TeaHouseArgs);
@@ -71,7 +89,7 @@ class CTeaHouse : public Page, private TeaHouseView {
   // ---- Requests. Each waits for its answer; closing that wait leaves the scene.
   void onCreateTeaHouse(const std::string& name, const ClubSettings&);
   void onSeachTeaHouse(uint32_t group), onJoinTeaHouse(uint32_t group);
-  void applyMessageOperate(uint32_t message, uint32_t applicant, uint8_t status);  // 0 and 0: all that wait
+  void applyMessageOperate(uint32_t message, uint32_t applicant, uint8_t status);       // 0 and 0: all that wait
   void deleteMessage(uint32_t message, uint8_t type), cancelMessage(uint32_t message);  // 0: all
   void modifyTeaHouseInfo(const ClubSettings&);
   void modifyTeaHouseInfoEx(bool bAutoCreated);

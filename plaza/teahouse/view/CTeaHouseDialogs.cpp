@@ -22,7 +22,9 @@ void CTeaHouse::confirm(DialogID id, const std::string& text, Reply<> confirmed)
   if (auto* alert = open<CTeaHouseAlert>(id, text)) alert->setConfirmListener(std::move(confirmed));
 }
 
-void CTeaHouse::showAlertDlgCall(Reply<> confirmed, const std::string& text) { confirm(DLG_ALERT_CALL, text, std::move(confirmed)); }
+void CTeaHouse::showAlertDlgCall(Reply<> confirmed, const std::string& text) {
+  confirm(DLG_ALERT_CALL, text, std::move(confirmed));
+}
 
 void CTeaHouse::showDeleteGroupDlg() {
   if (auto* club = getCurTeaHouse())
@@ -46,9 +48,7 @@ void CTeaHouse::showCreateDlg() {}
 void CTeaHouse::showJoinDlg() {}
 void CTeaHouse::showMessageDlg() {}
 
-void CTeaHouse::showRuleDlg() {
-  open<CTeaHouseRule>(DLG_RULE);
-}
+void CTeaHouse::showRuleDlg() { open<CTeaHouseRule>(DLG_RULE); }
 
 // ---- From inside a club
 
@@ -65,10 +65,6 @@ void CTeaHouse::showUserBalanceDlg(uint32_t, uint32_t) {}
 
 void CTeaHouse::showActualTimeDlg(bool) {}
 
-void CTeaHouse::showRoomMemberDlg(const ClubRoomRow& row) {
-  open<CTeaHouseRoomMember>(DLG_ROOMMEMBER, *this, row);
-}
+void CTeaHouse::showRoomMemberDlg(const ClubRoomRow& row) { open<CTeaHouseRoomMember>(DLG_ROOMMEMBER, *this, row); }
 
-void CTeaHouse::showPlayRuleDlg(bool owner) {
-  open<TeaHousePlayRule>(DLG_PLAY_RULE, *this, owner);
-}
+void CTeaHouse::showPlayRuleDlg(bool owner) { open<TeaHousePlayRule>(DLG_PLAY_RULE, *this, owner); }

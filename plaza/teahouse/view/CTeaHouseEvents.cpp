@@ -12,7 +12,7 @@ void CTeaHouse::onSocketCallBack(int code, const std::string& message) {
 }
 
 void CTeaHouse::onEventSystemMessage(unsigned type, const std::string& text) {
-  type & df::SMT_CLOSE_LINK ? showOver(text.empty() ? "其他地方登录，当前服务器连接断开！" : text) : showAlertDlg(text);
+  type& df::SMT_CLOSE_LINK ? showOver(text.empty() ? "其他地方登录，当前服务器连接断开！" : text) : showAlertDlg(text);
 }
 
 void CTeaHouse::onEventGroupOption(const tagIMGroupOption&) {
@@ -32,7 +32,9 @@ void CTeaHouse::onEventOperateSuccess(int, const std::string& notice) {
   wait_.end();
   switch (std::exchange(pending_, OP_NONE)) {
     case OP_SETTLE:
-      tellDialogs([this](ClubNews& dialog) { dialog.upDateUserBalance(settlement_.dwDateID, settlement_.dwMemberID, settlement_.wSettleCount); });
+      tellDialogs([this](ClubNews& dialog) {
+        dialog.upDateUserBalance(settlement_.dwDateID, settlement_.dwMemberID, settlement_.wSettleCount);
+      });
       if (auto* amount = child(DLG_BALANCE)) amount->remove();
       break;
     case OP_MODIFY:

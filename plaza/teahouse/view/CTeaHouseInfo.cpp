@@ -7,8 +7,15 @@
 #include "plaza/user/ServerManage.h"
 
 static constexpr int64_t LowWealth = 100;
-static constexpr ClubRoomLook OnPaper{918, "ui/row", "teahouse2_icon_room", "teahouse2_icon_time", "teahouse2_flag_face",
-    {"teahouse2_flg_gaming", "teahouse2_flg_full", "teahouse2_flg_canjoin"}, StrongInk, Ink, PaperRule};
+static constexpr ClubRoomLook OnPaper{918,
+                                      "ui/row",
+                                      "teahouse2_icon_room",
+                                      "teahouse2_icon_time",
+                                      "teahouse2_flag_face",
+                                      {"teahouse2_flg_gaming", "teahouse2_flg_full", "teahouse2_flg_canjoin"},
+                                      StrongInk,
+                                      Ink,
+                                      PaperRule};
 
 struct CTeaHouseInfo::Cell : ClubRoomCell {
   Node& forOwner = add<Node>(at(0, 0, BottomLeft));
@@ -54,7 +61,8 @@ CTeaHouseInfo::CTeaHouseInfo(CTeaHouse& club) : club_(club) {
   tip_ = &add<Sprite>(at(368, 72), "flg_teahouse_tip");
   add<Button>(at(640, 39).tagged(BT_TH_PLAYRULE), "bt_teahouse_playrule", [this] { club_.showPlayRuleDlg(m_bOwner); });
   create_ = &add<Button>(at(872, 39).tagged(BT_INFO_CREATE), "bt_teahouse_room", [this] { club_.onChangeToBattleCreate(); });
-  return_ = &add<Button>(at(1180, 39).tagged(BT_TH_RETURN_ROOM), "bt_teahouse_return", [this] { club_.onReturnBattle(ownRoom()); });
+  return_ =
+      &add<Button>(at(1180, 39).tagged(BT_TH_RETURN_ROOM), "bt_teahouse_return", [this] { club_.onReturnBattle(ownRoom()); });
 }
 
 void CTeaHouseInfo::setTeaHouseInfo(const tagIMGroupItem& club) {
@@ -69,7 +77,8 @@ void CTeaHouseInfo::setTeaHouseInfo(const tagIMGroupItem& club) {
 void CTeaHouseInfo::warnOfLowWealth(const tagIMGroupItem& club) {
   if (clubWealth(club).value_or(0) >= LowWealth || !std::exchange(ServerManage.bTeahouseNotice, false)) return;  // once a log-on
   std::string currency = club.GroupBattleRule.cbCurrencyKind == df::CURRENCY_KIND_INGOT ? "钻石" : "房卡";
-  club_.showAlertDlg('"' + club.GroupProperty.szGroupName + '"' + "茶馆内" + currency + "数量低于100，请您及时补充" + currency + "！");
+  club_.showAlertDlg('"' + club.GroupProperty.szGroupName + '"' + "茶馆内" + currency + "数量低于100，请您及时补充" + currency +
+                     "！");
 }
 
 void CTeaHouseInfo::scrollToTop() { rooms_->scrollTo(0); }

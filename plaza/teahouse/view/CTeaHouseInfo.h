@@ -11,9 +11,9 @@ class CTeaHouseInfo : public Node {
   explicit CTeaHouseInfo(CTeaHouse&);
   void setTeaHouseInfo(const tagIMGroupItem&);
   void updateMessageTip(std::size_t pending) { tip_->visible = m_bOwner && pending; }
-  void updateBattleInfo();                     // tables have come or gone
-  void updateTableUserInfo(uint32_t room);     // somebody sat down or stood up
-  void updateTableUserInfoEX(uint32_t room);   // a hand has ended
+  void updateBattleInfo();                    // tables have come or gone
+  void updateTableUserInfo(uint32_t room);    // somebody sat down or stood up
+  void updateTableUserInfoEX(uint32_t room);  // a hand has ended
   void scrollToTop();
   const ClubRoomRows& shownRooms() const;
 

@@ -15,11 +15,13 @@ void CTeaHouse::getTeaHouseBattleRecord(ClubAnswer<GroupBattlePage> done, Period
 }
 
 void CTeaHouse::getTeaHouseUserBattleRecord(ClubAnswer<GroupBattlePage> done, uint32_t user, Period period, int page, int kind) {
-  query<GroupBattlePage>(ClubQueries::User, done, [&](auto answer) { frame_.getTeaHouseUserBattleRecord(answer, user, period, page, kind); });
+  query<GroupBattlePage>(ClubQueries::User, done,
+                         [&](auto answer) { frame_.getTeaHouseUserBattleRecord(answer, user, period, page, kind); });
 }
 
 void CTeaHouse::getTeaHouseMapBattleRecord(ClubAnswer<GroupBattlePage> done, Period period, uint32_t room) {
-  query<GroupBattlePage>(ClubQueries::Battle, done, [&](auto answer) { frame_.getTeaHouseMapBattleRecord(answer, period, room); });
+  query<GroupBattlePage>(ClubQueries::Battle, done,
+                         [&](auto answer) { frame_.getTeaHouseMapBattleRecord(answer, period, room); });
 }
 
 void CTeaHouse::getBalanceInfo(ClubAnswer<GroupBalance> done, Period period) {
@@ -27,7 +29,8 @@ void CTeaHouse::getBalanceInfo(ClubAnswer<GroupBalance> done, Period period) {
 }
 
 void CTeaHouse::getTeaHouseUserBalanceScore(ClubAnswer<GroupUserKindScores> done, uint32_t user, Period period) {
-  query<GroupUserKindScores>(ClubQueries::Battle, done, [&](auto answer) { frame_.getTeaHouseUserBalanceScore(answer, user, period); });
+  query<GroupUserKindScores>(ClubQueries::Battle, done,
+                             [&](auto answer) { frame_.getTeaHouseUserBalanceScore(answer, user, period); });
 }
 
 void CTeaHouse::getTeaHouseDetail(ClubAnswer<GroupBattleDetail> done, const std::string& RecordID) {

@@ -36,8 +36,9 @@ void CTeaHouse::deleteMessage(uint32_t message, uint8_t type) {
 
 void CTeaHouse::applyMessageOperate(uint32_t message, uint32_t applicant, uint8_t status) {
   if (!m_CurTeaHouseID) return;
-  request(df::SUB_GA_APPLY_RESPOND,
-          TH_ApplyRespond{.dwMessageID = message, .dwGroupID = m_CurTeaHouseID, .dwApplyerID = applicant, .cbApplyStatus = status});
+  request(
+      df::SUB_GA_APPLY_RESPOND,
+      TH_ApplyRespond{.dwMessageID = message, .dwGroupID = m_CurTeaHouseID, .dwApplyerID = applicant, .cbApplyStatus = status});
 }
 
 // ---- Running the entered club

@@ -45,7 +45,8 @@ CTeaHouseRoomMember::CTeaHouseRoomMember(CTeaHouse& club, const ClubRoomRow& row
 
 void CTeaHouseRoomMember::updateBattleInfo(const ClubRoomRow& row) {
   m_MemberList = row;
-  players_->size.w = std::min(Players.w, PlayerWidth * double(std::max<std::size_t>(row.tableUserList.size(), 1)));  // a few stand in the middle
+  players_->size.w =
+      std::min(Players.w, PlayerWidth * double(std::max<std::size_t>(row.tableUserList.size(), 1)));  // a few stand in the middle
   players_->update(row.tableUserList);
   nobody_->visible = row.tableUserList.empty();
   count_->text = "人数:" + std::to_string(row.tableUserList.size()) + "/" + std::to_string(row.wPlayerCount);

@@ -8,11 +8,11 @@ static constexpr Size RowSize{1020, 124};
 
 struct TeaHousePlayRule::Row : Node {
   using Item = PresetRow;
-  Sprite& paper = add<Sprite>(at(RowSize.w / 2, RowSize.h / 2), Picture("ui/row"), Size{RowSize.w, RowSize.h + 4}, Caps{24, 24, 24, 24});
+  Sprite& paper = add<Sprite>(at(RowSize.w / 2, RowSize.h / 2), Picture("ui/row"), RowSize, Caps{24, 24, 24, 24});
   Sprite& icon = add<Sprite>(at(64, 63), Picture(), Size{88, 88});
-  Label& name = add<Label>(at(126, 94, Left), "", 28, StrongInk).strong();
-  Label& type = add<Label>(at(330, 94, Left), "", 24, CaptionInk);
-  Label& score = add<Label>(at(450, 94, Left), "", 24, CaptionInk);
+  Label& name = add<Label>(at(126, 88, Left), "", 28, StrongInk).strong();
+  Label& type = add<Label>(at(330, 88, Left), "", 24, CaptionInk);
+  Label& score = add<Label>(at(450, 88, Left), "", 24, CaptionInk);
   Label& special = add<Label>(at(126, 42, Left), "", 20, Ink).boxed({870, 60}, Left);
   PresetRow preset;
 
@@ -29,7 +29,8 @@ struct TeaHousePlayRule::Row : Node {
 
 TeaHousePlayRule::TeaHousePlayRule(CTeaHouse& club, bool owner)
     : Dialog({.frame = "ui/panel_notice", .title = "title_teahouse_playrule", .at = {667, 358}, .entrance = Entrance::Slide}),
-      club_(club), m_bOwner(owner) {
+      club_(club),
+      m_bOwner(owner) {
   double middle = frame.width() / 2;
   tip_ = &frame.add<Label>(at(middle, 574), "", 24, CaptionInk);
   presets_ = &frame.add<PagedList<Row>>(at(middle, 548, Top), Size{RowSize.w, 396}, RowSize.h, "flg_teahouse_norule");
@@ -40,8 +41,10 @@ TeaHousePlayRule::TeaHousePlayRule(CTeaHouse& club, bool owner)
   add_->enabled = owner;
   if (owner) {
     presets_->made = [this](Row& row) { addOwnersButtons(row); };
-    auto_ = &frame.add<CheckBox>(at(770, 86).tagged(CBT_AUTO), "ui/switch_off", "ui/switch_on", [this](bool on) { onAutoCreate(on); });
-    frame.add<Label>(at(844, 86, Left), "开启自动开房后。如已\n设置玩法且无空房间时，\n将自动创建", 18, Ink).boxed({220, 84}, Left);
+    auto_ = &frame.add<CheckBox>(at(770, 86).tagged(CBT_AUTO), "ui/switch_off", "ui/switch_on",
+                                 [this](bool on) { onAutoCreate(on); });
+    frame.add<Label>(at(844, 86, Left), "开启自动开房后。如已\n设置玩法且无空房间时，\n将自动创建", 18, Ink)
+        .boxed({220, 84}, Left);
   }
   setBattleConfig();
   updateAutoBtn();
@@ -49,7 +52,8 @@ TeaHousePlayRule::TeaHousePlayRule(CTeaHouse& club, bool owner)
 
 void TeaHousePlayRule::addOwnersButtons(Row& row) {
   row.special.boxed({610, 60}, Left);
-  row.add<Button>(at(812, 62).tagged(BT_MODIFY), "bt_teahouse_modrule", [this, &row] { club_.changePreset(row.preset.dwConfigID); });
+  row.add<Button>(at(812, 62).tagged(BT_MODIFY), "bt_teahouse_modrule",
+                  [this, &row] { club_.changePreset(row.preset.dwConfigID); });
   row.add<Button>(at(940, 62).tagged(BT_DELETE), "bt_teahouse_delrule",
                   [this, &row] { club_.deleteBattleConfig(row.preset.config.wKindID, row.preset.dwConfigID); });
 }
