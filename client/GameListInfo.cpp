@@ -28,6 +28,11 @@ bool GameTable::isVideoSupport(int kind) {
   return game && game->video;
 }
 
+bool GameTable::isStationGame(int station, int kind) const {
+  auto own = STATION_GAME.find(station);
+  return own != STATION_GAME.end() && own->second.contains(kind);
+}
+
 std::string GameTable::getGameName(int kind) {
   auto* game = find(kind);
   return game ? game->cn : "";

@@ -39,6 +39,7 @@ struct GameTable {
   GameEntry* find(int kind);
   GameEntry* isGameSupport(int kind);  // only what the log-on server offers
   bool isVideoSupport(int kind);
+  bool isStationGame(int station, int kind) const;
   std::string getGameName(int kind);
 
   void loadGameFavourite();

@@ -1,4 +1,4 @@
-// Plays whole hands by itself through the real client, faster than life: evening [HANDS] [PICTURES]
+// Plays whole hands by itself through the real client, faster than life: evening [HANDS] [PICTURES] [SEED]
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
@@ -18,7 +18,8 @@ int main(int count, char** words) {
   std::filesystem::remove_all(folder);
   createDirectory(folder);
 
-  Evening evening({.data = folder + "/phone", .pictures = folder});
+  unsigned seed = count > 3 ? unsigned(std::atoi(words[3])) : 1;
+  Evening evening({.data = folder + "/phone", .pictures = folder, .seed = seed});
   evening.start();
   bool good = evening.reachLogon() && evening.logOn("qinglan", "qinglan123") && evening.openRooms() && evening.sitDown();
   int played = 0, agreed = 0;

@@ -16,14 +16,24 @@ inline std::vector<int> listedGames() {  // in their order
   return kinds;
 }
 
-// The rows of the column, from above. Many games have a page of their own, and the first station keeps two beside the way there.
+// The rows of the column, from above. Many games have a page of their own, and two of the station's own stay beside the way there.
+// The first station owns them all.
 inline constexpr int MoreGames = 0;  // in place of a kind
 inline std::vector<int> gameColumn() {
   auto kinds = listedGames();
   bool many = df::MoreGameSupport && kinds.size() > 3;
-  if (many) kinds.resize(df::STATION_ID == 1000 ? 2 : 0);
+  if (many) {
+    std::erase_if(kinds, [](int kind) { return df::STATION_ID != 1000 && !GameListInfo.isStationGame(df::STATION_ID.value_or(0), kind); });
+    if (kinds.size() > 2) kinds.resize(2);
+  }
   if (many || kinds.size() < 2) kinds.push_back(MoreGames);  // a game alone has a promise beside it
   return kinds;
+}
+
+inline bool offersClubs() {
+  if (df::TeaHouseConfig.empty() || !df::STATION_ID) return !df::TeaHouseVersion.empty();
+  auto offers = df::TeaHouseConfig.find(*df::STATION_ID);
+  return offers != df::TeaHouseConfig.end() && offers->second;
 }
 
 enum Entry { Shop, Bank, Benefits, Records, Club, Match };

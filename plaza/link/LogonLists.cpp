@@ -10,10 +10,7 @@
 
 static constexpr int OwnGamesFirst = 10000;
 
-static bool isOwnGame(int kind) {
-  auto own = GameListInfo.STATION_GAME.find(int(stationID()));
-  return df::StationSupport && own != GameListInfo.STATION_GAME.end() && own->second.contains(kind);
-}
+static bool isOwnGame(int kind) { return df::StationSupport && GameListInfo.isStationGame(int(stationID()), kind); }
 
 static void onSubGameListInfo(const std::vector<GameKindItem>& kinds) {
   for (auto& game : GameListInfo.INFO) game.show = false;

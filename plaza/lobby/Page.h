@@ -2,6 +2,7 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "floor/stage/Node.h"
 #include "plaza/lobby/Ask.h"
@@ -27,7 +28,7 @@ struct Page : Node {
   virtual void onCustomFaceInfo(uint32_t /*dwUserID*/, int32_t /*dwCustomID*/) {}
   virtual void onDownloadInfo(uint32_t /*match*/) {}
   virtual void onSocreUpdate() {}
-  virtual void serverNotifyChange() {}
+  virtual void serverNotifyChange(const std::vector<std::string>& /*notices*/) {}
   virtual void pushNotifyChange() {}
   virtual bool onStartMapNum(const std::string& /*room number*/) { return false; }
   virtual bool onStartGroup(uint32_t /*club*/) { return false; }

@@ -9,6 +9,7 @@ class PageStack {
   std::optional<int> top() const { return tags_.empty() ? std::nullopt : std::optional(tags_.back()); }
   std::optional<int> below() const { return tags_.size() < 2 ? std::nullopt : std::optional(tags_[tags_.size() - 2]); }
   void push(int tag) { tags_.push_back(tag); }
+  void replaceTop(int tag) { tags_.back() = tag; }
   void pop() { tags_.pop_back(); }
   // Drops all between the top and the deepest such tag below it, so that one step back leads there.
   bool cutDownTo(int tag) {

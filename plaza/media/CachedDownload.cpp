@@ -2,9 +2,12 @@
 
 #include "floor/net/Http.h"
 #include "floor/store/Files.h"
+#include "client/Profile.h"
+#include "floor/draw/Image.h"
+#include "floor/loop/Loop.h"
 
-std::string CachedDownload::cached(const std::string& file) const { return writable(folder_ + "/" + file); }
-std::string CachedDownload::coming(const std::string& part) const { return writable(folder_ + "/tmpdown/" + part); }
+std::string CachedDownload::cached(const std::string& file) const { return installed(folder_ + "/" + file); }
+std::string CachedDownload::coming(const std::string& part) const { return installed(folder_ + "/tmpdown/" + part); }
 
 void CachedDownload::begin() {
   life_.renew();
@@ -33,18 +36,23 @@ void CachedDownload::fetch(const std::string& file) {
   }));
 }
 
-bool CachedDownload::isPicture(const std::string& bytes) {
-  return bytes.starts_with("\x89PNG") || bytes.starts_with("\xff\xd8\xff");
+bool CachedDownload::isPicture(const std::string& file) {
+  auto bytes = readFile(file).value_or("");
+  bool cutJpeg = bytes.starts_with("\xff\xd8") && bytes.find("\xff\xd9", bytes.rfind("\xff\xda")) == bytes.npos;
+  return !cutJpeg && loadImage(file);  // the decoder would fill the rest of a cut JPEG with grey
 }
 
 void CachedDownload::fetchFrom(const std::string& file) {
   auto& errand = errands_.at(file);
   auto part = coming(errand.wish.part);
   httpDownload(errand.url, part, life_.bind([=, this](const Answer& answer) {
-    if (!answer.good() || !keeps_(readFile(part).value_or("")) || !moveFile(part, cached(file))) return failed(file);
-    auto arrived = errands_.at(file).wish.arrived;
-    errands_.erase(file);
-    arrived();
+    if (!answer.good()) return failed(file);
+    Loop::the().work<bool>([keeps = keeps_, part] { return keeps(part); }, life_.bind([=, this](bool worthIt) {
+      if (!worthIt || !moveFile(part, cached(file))) return failed(file);
+      auto arrived = errands_.at(file).wish.arrived;
+      errands_.erase(file);
+      arrived();
+    }));
   }));
 }
 

@@ -14,8 +14,8 @@ class CachedDownload {
     std::function<void(Reply<std::string>)> address;  // nothing: there is none
     std::function<void()> arrived, failed = {};
   };
-  using Check = bool (*)(const std::string& bytes);  // is it worth keeping?
-  static bool isPicture(const std::string& bytes);
+  using Check = bool (*)(const std::string& file);  // is it worth keeping? Asked off the thread
+  static bool isPicture(const std::string& file);
   explicit CachedDownload(std::string folder, Check keeps = isPicture, int retries = 3)
       : folder_(std::move(folder)), keeps_(keeps), retries_(retries) {}
   void begin();  // with every lobby: what was under way is forgotten, the cache stays

@@ -6,6 +6,7 @@
 #include "client/PlazaConfig.h"
 #include "floor/store/Settings.h"
 #include "phone/Phone.h"
+#include "floor/widget/Toast.h"
 
 static constexpr double BackAfter = 1.5;          // seconds
 static constexpr std::size_t LongestQueue = 100;  // messages that wait; those beyond are in the chat history only
@@ -133,8 +134,13 @@ void VoiceService::playNext() {
 
 // ---- The recorder
 
+static bool hasRecorder() {
+  if (phone().platform == Platform::Windows) showToast(nullptr, "功能尚未开放，敬请期待！");
+  return phone().platform != Platform::Windows;
+}
+
 bool VoiceService::startMediaRecord() {
-  if (!_bMediaServer) return false;
+  if (!_bMediaServer || !hasRecorder()) return false;
   pauseMusic();
   auto started = either(android(MainActivity, "StartMediaRecord"), ios("StartMediaRecord"));
   if (started.made && started.value.yes()) return true;
@@ -143,6 +149,7 @@ bool VoiceService::startMediaRecord() {
 }
 
 std::string VoiceService::stopMediaRecord() {
+  if (!hasRecorder()) return {};
   auto file = either(android(MainActivity, "StopMediaRecord"), ios("StopMediaRecord"));
   resumeMusic();
   return file.made ? file.value.text() : "";

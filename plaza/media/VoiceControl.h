@@ -28,6 +28,7 @@ class VoiceService {
   void setMusicVolume(int);
   void setEffectsVolume(int);
   void setMediaVolume(int);
+  bool isMusicDelayed() const { return DelayHandler.running(); }
   void DelayMusic();    // sound comes back in a moment: the client is on the screen again
   void releaseVoice();  // the lobby is left for good
 

@@ -6,7 +6,7 @@
 #include "client/df.h"
 
 std::vector<std::string> stationNotices() {
-  auto notices = ServerNotify.getServerNotifyInfo(appdf.STATION_ID);
+  auto notices = ServerNotify.getServerNotifyInfo(df::STATION_ID.value_or(appdf.STATION_ID));
   if (notices.empty()) notices = {"欢迎您进入" + df::PLATFORM_NAME + "棋舟苑,祝您游戏愉快！"};
   return notices;
 }

@@ -7,6 +7,7 @@
 
 #include "client/Web.h"
 #include "plaza/media/CachedDownload.h"
+#include "floor/store/Files.h"
 
 struct VideoItem {  // one recorded hand
   std::string VideoNumber;
@@ -38,7 +39,7 @@ class VideoService {
   void ShareGameVideo(const std::string& title, const std::string& message, const VideoItem&) const;
 
  private:
-  static bool holdsHead(const std::string& bytes) { return bytes.size() >= 12; }
+  static bool holdsHead(const std::string& file) { return readFile(file).value_or("").size() >= 12; }
   bool serves(const std::string& number) const;
   bool bServer = false;
   CachedDownload files_{"videodata", holdsHead, 0};

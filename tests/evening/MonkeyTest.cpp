@@ -1,6 +1,6 @@
 // A monkey at the client: it touches, types, waits, goes away and comes back, and understands nothing, while the servers
 // misbehave. Once they are well again, a player finds home from wherever it has led him. Each seed is a monkey of its own:
-//   MONKEYS=50 MINUTES=10 ./check Monkey
+//   FIRST=7100 MONKEYS=50 MINUTES=10 ./check Monkey
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -167,4 +167,4 @@ TEST_P(Monkey, LeavesAWayHome) {
     }
   }
 }
-INSTANTIATE_TEST_SUITE_P(Seed, Monkey, testing::Range(1, 1 + ordered("MONKEYS", 4)));
+INSTANTIATE_TEST_SUITE_P(Seed, Monkey, testing::Range(ordered("FIRST", 1), ordered("FIRST", 1) +  ordered("MONKEYS", 4)));

@@ -9,6 +9,8 @@
 #include "plaza/roomlist/view/RoomListLayer.h"
 #include "tests/support/InstalledGame.h"
 #include "tests/support/ServerLinks.h"
+#include "plaza/media/VoiceControl.h"
+#include "plaza/link/ServerNotify.h"
 
 namespace {
 
@@ -217,6 +219,50 @@ TEST_F(LobbyTest, AfterALongAbsenceEverythingStartsAnew) {
   EXPECT_FALSE(GlobalUserItem.bHasLogon);
 }
 
+TEST_F(LobbyTest, SoundComesBackAfterAnyAbsences) {
+  home();
+  run.pass(.1);
+  VoiceControl.setVoiceAble(true);
+  for (bool back : {false, true, false, true}) {
+    phone().background(back);
+    run.pass(.5);
+  }
+  run.pass(2);
+  EXPECT_TRUE(VoiceControl.bVoiceAble);
+}
+
+TEST_F(LobbyTest, NoWayLeadsBackToATableThatWasLeft) {
+  home();
+  scene->onStartGame(57, 5701);  // the list of rooms is not below it
+  ASSERT_TRUE(shows(SCENE_GAME));
+  scene->gameFrame().onExitRoom();
+  ASSERT_TRUE(shows(SCENE_ROOMLIST));
+  run.stage.keyBack();
+  EXPECT_TRUE(isOn(SCENE_GAMELIST));
+}
+
+TEST_F(LobbyTest, ALinkThatTakesTheWaitAwayEndsTheEntering) {
+  home();
+  servers.luck.add("room:enter:slow");
+  for (const char* link : {"12345678", "123456"}) {  // a replay, a room
+    scene->onStartGame(57, 5701);
+    run.pass(.5);
+    phone().background(false);
+    static_cast<SimPhone&>(phone()).answers["GetMapNum"] = link;
+    phone().background(true);
+    EXPECT_FALSE(shows(SCENE_GAME)) << link;
+  }
+}
+
+TEST_F(LobbyTest, TheMarqueeShowsTheNoticesOfTheChosenStation) {
+  ServerNotify.ListStationNotify.clear();
+  servers.web.notices = {"他乡的消息"};
+  auto station = std::exchange(df::STATION_ID, 2004);
+  home();
+  EXPECT_TRUE(sees("他乡的消息"));
+  df::STATION_ID = station;
+}
+
 TEST_F(LobbyTest, ALinkToARoomIsFollowedOnce) {
   logOn();
   static_cast<SimPhone&>(phone()).answers["GetMapNum"] = "123456";
@@ -238,15 +284,28 @@ TEST(HomeRules, ManyGamesMoveToTheirOwnPage) {
     List rows;
   } cases[] = {{0, false, 2000, {More}},     {1, true, 2000, {1, More}},     {2, false, 2000, {1, 2}},
                {3, true, 2000, {1, 2, 3}},   {4, false, 2000, {1, 2, 3, 4}}, {4, true, 2000, {More}},
-               {4, true, 1000, {1, 2, More}}};
+               {4, true, 1000, {1, 2, More}}, {4, true, 2004, {2, 3, More}}};
   for (auto& c : cases) {
     GameListInfo = {};
     for (int kind = 1; kind <= c.games; ++kind) GameListInfo.INFO.push_back({.id = kind, .show = true});
     GameListInfo.INFO.push_back({.id = 9, .show = true, .disableNormal = true});
+    GameListInfo.STATION_GAME[2004] = {2, 3, 4};
     df::MoreGameSupport = c.page;
     df::STATION_ID = c.station;
     EXPECT_EQ(home::gameColumn(), c.rows) << c.games << " games";
   }
+  loadEdition();
+  df::STATION_ID.reset();
+}
+
+TEST(HomeRules, ClubsAreOfferedByStationWhenThereIsSuchATable) {
+  df::TeaHouseVersion = "1.00";
+  df::STATION_ID = 2004;
+  EXPECT_TRUE(home::offersClubs());
+  df::TeaHouseConfig = {{2000, true}};
+  EXPECT_FALSE(home::offersClubs());
+  df::STATION_ID = 2000;
+  EXPECT_TRUE(home::offersClubs());
   loadEdition();
   df::STATION_ID.reset();
 }

@@ -157,7 +157,9 @@ TEST_F(LogonLayerTest, ASilentServerIsGivenUpOrLeftByThePlayer) {
   servers.luck.add("logonagent:silent");
   open(LogonModeView::BT_BY_ACCOUNT);
   logon("qinglan", "qinglan123");
-  run.pass(2);
+  run.pass(1);
+  run.stage.press(Key::Return);  // it reaches no field under the wait layer
+  run.pass(1);
   EXPECT_TRUE(run.tap(PopWaitEx::BT_CLOSE));
   EXPECT_FALSE(scene->isWaiting());
   run.tap(LogonView::BT_LOGON);
@@ -196,8 +198,11 @@ TEST_F(LogonLayerTest, AForgottenPasswordIsReplacedByCode) {
   run.pass(1);
   EXPECT_FALSE(run.sees("0秒"));
 
+  GlobalUserItem.szMobilePhone = "13800138000";  // of an earlier log-on; the remembered password is an account's
+  GlobalUserItem.szPassword = "of the account";
   run.tap(LogonResetView::BT_RESET);
   ASSERT_TRUE(sees("操作成功"));
+  EXPECT_EQ(std::exchange(GlobalUserItem.szPassword, {}), "of the account");
   run.pass(.4);
   write("请输入您的手机号码", "13800138000");
   write("请输入您的密码", "another1");

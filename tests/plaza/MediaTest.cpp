@@ -152,6 +152,16 @@ TEST_F(HeadTest, FourFailuresInARowAreEnoughUntilSomebodyAsksAgain) {
   EXPECT_EQ(news, 1);
 }
 
+TEST_F(HeadTest, HalfAPictureIsNotKept) {
+  for (auto* name : {"whole.png", "whole.jpg"}) {
+    saveImage(loadImage(findFile("Head/face_x_04.png")), folder / name);
+    auto whole = *readFile(folder / name);
+    servers.downloads.change("plaza/res/Head/face_x_04.png", whole.substr(0, whole.size() / 2));
+    EXPECT_FALSE(arrives()) << name;
+    EXPECT_TRUE(CachedDownload::isPicture(folder / name)) << name;
+  }
+}
+
 TEST_F(HeadTest, TheNodeShowsItWithoutAskingAgain) {
   auto& head = run.show<Scene>().add<HeadImage>(Middle, owner);
   auto before = run.look();

@@ -145,7 +145,7 @@ void GameListLayer::addBottomBar() {
 void GameListLayer::onUpdateBottomBtn() {
   for (auto [entry, tag] : EntryTags) child(tag)->visible = false;
   double x = 287;
-  for (auto wanted : home::bottomBar(!df::TeaHouseVersion.empty()))
+  for (auto wanted : home::bottomBar(home::offersClubs()))
     for (auto [entry, tag] : EntryTags)
       if (entry == wanted) {
         child(tag)->visible = true;
@@ -165,7 +165,7 @@ void GameListLayer::openMatches() {
 
 // ---- What changes while it stands
 
-void GameListLayer::serverNotifyChange() { notify_->onChangeNotify(stationNotices()); }
+void GameListLayer::serverNotifyChange(const std::vector<std::string>& notices) { notify_->onChangeNotify(notices); }
 void GameListLayer::pushNotifyChange() { notify_->onChangePushNotify(ServerNotify.ListPushNotify); }
 
 void GameListLayer::onSocreUpdate() {

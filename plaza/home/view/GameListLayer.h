@@ -32,7 +32,7 @@ class GameListLayer : public Page {
   explicit GameListLayer(ClientScene&);
 
   void onSceneAniFinish() override;
-  void serverNotifyChange() override;
+  void serverNotifyChange(const std::vector<std::string>& notices) override;
   void pushNotifyChange() override;
   void onSocreUpdate() override;
 

@@ -42,8 +42,8 @@ ClientScene* ClientScene::current() { return dynamic_cast<ClientScene*>(Stage::t
 
 void ClientScene::arrived() {
   phone().background = bind([this](bool back) { onBackGroundCallBack(back); });
-  ServerNotify.serverNotifyChange = bind([this](const StationNotify&) {
-    if (auto* page = getCurScene()) page->serverNotifyChange();
+  ServerNotify.serverNotifyChange = bind([this](const StationNotify& notify) {
+    if (auto* page = getCurScene()) page->serverNotifyChange(notify.info);
   });
   ServerNotify.pushNotifyChange = bind([this](const std::vector<PushNotify>&) {
     if (auto* page = getCurScene()) page->pushNotifyChange();
@@ -100,6 +100,8 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
 
 void ClientScene::prepareFor(int tag) {
   if (tag != df::SCENE_GAME) VoiceControl.playMusic("sound/background.mp3");
+  bool entering = !_gameFrame->getViewFrame() && tag != df::SCENE_GAME && tag != df::SCENE_MATCHWAIT;
+  if (entering) _gameFrame->onStopWorking();  // its wait goes with the page, and no table may open over the next one
   if (tag == df::SCENE_LOGON || tag == df::SCENE_MATCHLIST) {  // no room goes on behind these
     _gameFrame->onStopWorking();
     _gameFrame->setViewFrame(nullptr);
@@ -128,7 +130,12 @@ void ClientScene::replace(int tag, std::unique_ptr<Page> made, Step step) {
     page.onEnter();
     page.onEnterTransitionFinish();
   });
-  step == Push ? stack_.push(tag) : stack_.pop();
+  if (step == Pop)
+    stack_.pop();
+  else if (shows(df::SCENE_GAME))
+    stack_.replaceTop(tag);  // no way leads back to a table: it would have no link
+  else
+    stack_.push(tag);
 }
 
 void ClientScene::onKeyBack() {
@@ -152,6 +159,17 @@ void ClientScene::onExitClient() {
 void ClientScene::showPopShop(bool show) {
   if (!popShop_) popShop_ = Dialogs::open(*this, POP_SHOP);
   if (popShop_) popShop_->visible = show;
+}
+
+void ClientScene::showPopWait(Wait wait) {
+  popCancel_ = wait.cancel;
+  popWait_ = hold(std::move(wait));
+}
+
+void ClientScene::cancelPopWait() {
+  if (!popWait_) return;
+  dismissPopWait();
+  popCancel_();
 }
 
 void ClientScene::showDistribute() {

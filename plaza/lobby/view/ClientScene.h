@@ -51,7 +51,7 @@ class ClientScene : public Scene {
 
   // ---- Over all pages
   WaitHold hold(Wait wait = {}) { return waits_.hold(std::move(wait)); }
-  void showPopWait(Wait wait = {}) { popWait_ = hold(std::move(wait)); }  // the scene's own hold; a change of pages ends it
+  void showPopWait(Wait = {});  // the scene's own hold; a change of pages ends it
   void dismissPopWait() { popWait_.end(); }
   void updataPopMessage(const std::string& message) { waits_.changeMessage(message); }
   bool isWaiting() const { return waits_.any(); }
@@ -105,6 +105,7 @@ class ClientScene : public Scene {
   // Into a room; after so long the player may close the wait.
   bool logon(const GameEntry&, double patience, const std::function<bool()>& begin, Reply<> cancel = {});
   void followLaunchLink();
+  void cancelPopWait();  // as its close button does
 
   CGatewayFrame m_pGatewayFrame;
   std::unique_ptr<CMatchFrame> _matchFrame;
@@ -117,6 +118,7 @@ class ClientScene : public Scene {
   Node& sceneLayer_;
   CVersionText& m_VersionTxt;
   Waits waits_{*this};
+  Reply<> popCancel_;
   WaitHold popWait_;
   Node* popShop_ = nullptr;
   DistributeLayer* m_Distribute = nullptr;

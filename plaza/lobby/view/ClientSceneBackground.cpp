@@ -14,7 +14,7 @@ void ClientScene::onBackGroundCallBack(bool back) {
   _gameFrame->onBackGround(!back);
   double away = Stage::the().wall() - std::exchange(CheckTime, Stage::the().wall());
   if (!back) {
-    m_bVoice = VoiceControl.bVoiceAble;
+    m_bVoice = VoiceControl.bVoiceAble || VoiceControl.isMusicDelayed();
     return VoiceControl.setVoiceAble(false);
   }
   if (m_bVoice) VoiceControl.DelayMusic();
@@ -44,7 +44,7 @@ void ClientScene::followLaunchLink() {
       if (link.number && !getCurScene()->onStartGroup(link.number)) onChangeView(SCENE_TEAHOUSE, {link.number});
       return;
     case LaunchLink::Replay:
-      dismissPopWait();
+      cancelPopWait();
       [[fallthrough]];
     case LaunchLink::None:
       CheckOutVideoInfo();

@@ -9,7 +9,6 @@
 #include "floor/store/Settings.h"
 #include "floor/widget/Toast.h"
 #include "phone/Device.h"
-#include "plaza/link/ServerNotify.h"
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/logon/view/FirstNotice.h"
 #include "plaza/logon/view/LogonModeView.h"
@@ -22,7 +21,7 @@
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 
-static constexpr int SilentStation = 1008;  // there the egret says nothing
+
 
 LogonLayer::LogonLayer(ClientScene& scene)
     : _scene(scene), _logonFrame(bind([this](const FrameResult& result) { onLogonCallBack(result); })) {
@@ -113,8 +112,7 @@ void LogonLayer::onShowNotice() {
   if (auto* chooser = dynamic_cast<LogonModeView*>(m_CurView)) chooser->showUserAgreeFile();
 }
 
-void LogonLayer::serverNotifyChange() {
-  auto notices = ServerNotify.getServerNotifyInfo(appdf.STATION_ID);
+void LogonLayer::serverNotifyChange(const std::vector<std::string>& notices) {
   if (notices.empty()) return;
   _topBar->_Infotips = notices;
   _topBar->onChangeNotify(notices[0]);
@@ -168,6 +166,7 @@ void LogonLayer::onAutoLogon() {
 }
 
 void LogonLayer::logon(bool bSave, bool bAuto, double closeDelay, std::function<bool()> start) {
+  if (_logonFrame.isSocketServer()) return;  // the running one keeps its wait layer
   _bSave = bSave;
   _bAuto = bAuto;
   showPopWait({.cancel = bind([this] { onCancelLogon(); }), .delay = closeDelay});

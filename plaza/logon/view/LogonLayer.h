@@ -12,6 +12,7 @@ class TopInfoView;
 
 class LogonLayer : public Page {
  public:
+  static constexpr int SilentStation = 1008;  // there the egret says nothing, and a motto stands beside the ways in
   enum { BT_OPTION = 19, BT_LORA = 104 };
   static constexpr int LicensedStation = 2000;  // shows its licence in place of the advice to players
   explicit LogonLayer(ClientScene&);
@@ -36,7 +37,7 @@ class LogonLayer : public Page {
  private:
   enum Step { Push, Pop };
   void onSceneAniFinish() override;
-  void serverNotifyChange() override;
+  void serverNotifyChange(const std::vector<std::string>& notices) override;
   void show(int mode, Step);
   std::unique_ptr<Page> viewFor(int mode);
   void queryExit();

@@ -6,6 +6,7 @@
 #include "floor/widget/Toast.h"
 #include "phone/Phone.h"
 #include "plaza/logon/view/LogonLayer.h"
+#include "floor/store/Files.h"
 
 static constexpr double Column = 736, Highest = 452, Pitch = 121.5;
 
@@ -25,6 +26,8 @@ static bool weChatInstalled() {
 LogonModeView::LogonModeView(LogonLayer& page) : _scene(page) {
   showWays();
   showAgreement();
+  auto motto = installed("plaza/general/logon_text.png");
+  if (appdf.STATION_ID == LogonLayer::SilentStation && fileExists(motto)) add<Sprite>(at(1135, 400), motto);
 }
 
 void LogonModeView::showWays() {

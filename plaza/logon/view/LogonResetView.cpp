@@ -69,6 +69,7 @@ void LogonResetView::onSocketCallBack(const FrameResult& result) {
   showToast(&_scene, result.message);  // stays when this view goes
   _scene.dismissPopWait();
   if (result.code != FrameResult::Done) return;
-  if (edit_Phone.text == GlobalUserItem.szMobilePhone) GlobalUserItem.szPassword = edit_Password.text;  // the next form shows it
+  bool remembered = GlobalUserItem.nPlatform == df::ACCOUNT_TYPE_PHONE && edit_Phone.text == GlobalUserItem.szMobilePhone;
+  if (remembered) GlobalUserItem.szPassword = edit_Password.text;  // the next form shows it
   _scene.onKeyBack();
 }

@@ -1,7 +1,7 @@
 // The home page's marquee: notices cross it from right to left.
 //
 //   notify_ = &add<CRichNotify>(at(594, 632));
-//   void serverNotifyChange() override { notify_->onChangeNotify(stationNotices()); }
+//   void serverNotifyChange(const std::vector<std::string>& notices) override { notify_->onChangeNotify(notices); }
 //   void pushNotifyChange() override { notify_->onChangePushNotify(ServerNotify.ListPushNotify); }
 #pragma once
 #include "floor/widget/Sprite.h"

@@ -61,6 +61,7 @@ bool GameModel::onKeyBack() {
 
 bool GameModel::userReady() {
   if (m_pGameFrame.mode() == GameFrameEngine::DISTRIBUTE) m_bChangeDesk = true;  // "ready" means: at any table
+  readyAsked_ = true;
   return m_pGameFrame.userReady();
 }
 
@@ -97,8 +98,9 @@ bool GameModel::onExitTable() {
 }
 
 void GameModel::onEventQuestFailure(const std::string& text) {
-  if (std::exchange(m_bChangeDesk, false)) dismissPopWait();
-  showToast(&m_pScene, text);
+  if (m_bChangeDesk || readyAsked_) showToast(&m_pScene, text);  // else it is about nothing that the player asked for
+  if (m_bChangeDesk) dismissPopWait();
+  m_bChangeDesk = readyAsked_ = false;
 }
 
 // ---- Messages of the room

@@ -30,6 +30,7 @@ void GameModel::onEventUserEnter(const ClientUserItem& user) {
 }
 
 void GameModel::onEventUserStatus(const ClientUserItem& now, const UserSeat& before) {
+  if (auto* me = getMeUserItem(); me && me->cbUserStatus >= df::US_READY) readyAsked_ = false;
   onUpdateUser();
   for (auto* control : controls_) control->onEventUserStatus(now, before);
 }
