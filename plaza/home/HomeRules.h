@@ -16,14 +16,15 @@ inline std::vector<int> listedGames() {  // in their order
   return kinds;
 }
 
-// The rows of the column, from above. Many games have a page of their own, and two of the station's own stay beside the way there.
-// The first station owns them all.
+// The rows of the column, from above. Many games have a page of their own, and two of the station's own stay beside the way
+// there. The first station owns them all.
 inline constexpr int MoreGames = 0;  // in place of a kind
 inline std::vector<int> gameColumn() {
   auto kinds = listedGames();
   bool many = df::MoreGameSupport && kinds.size() > 3;
   if (many) {
-    std::erase_if(kinds, [](int kind) { return df::STATION_ID != 1000 && !GameListInfo.isStationGame(df::STATION_ID.value_or(0), kind); });
+    std::erase_if(
+        kinds, [](int kind) { return df::STATION_ID != 1000 && !GameListInfo.isStationGame(df::STATION_ID.value_or(0), kind); });
     if (kinds.size() > 2) kinds.resize(2);
   }
   if (many || kinds.size() < 2) kinds.push_back(MoreGames);  // a game alone has a promise beside it

@@ -1,10 +1,10 @@
 #include "plaza/media/CachedDownload.h"
 
-#include "floor/net/Http.h"
-#include "floor/store/Files.h"
 #include "client/Profile.h"
 #include "floor/draw/Image.h"
 #include "floor/loop/Loop.h"
+#include "floor/net/Http.h"
+#include "floor/store/Files.h"
 
 std::string CachedDownload::cached(const std::string& file) const { return installed(folder_ + "/" + file); }
 std::string CachedDownload::coming(const std::string& part) const { return installed(folder_ + "/tmpdown/" + part); }

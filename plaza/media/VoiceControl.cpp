@@ -5,8 +5,8 @@
 
 #include "client/PlazaConfig.h"
 #include "floor/store/Settings.h"
-#include "phone/Phone.h"
 #include "floor/widget/Toast.h"
+#include "phone/Phone.h"
 
 static constexpr double BackAfter = 1.5;          // seconds
 static constexpr std::size_t LongestQueue = 100;  // messages that wait; those beyond are in the chat history only

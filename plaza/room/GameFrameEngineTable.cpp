@@ -65,6 +65,7 @@ void GameFrameEngine::onRequestFailure(const std::string& text) {
   if (!room_.sceneDue) patience_.stop();
   auto* me = getMeUserItem();
   if (!me || !me->seated()) return onExitRoom(text);
+  if (room_.sceneDue) host_.toast(text);  // the player is waiting for the table that it refuses
   if (view_) view_->onEventQuestFailure(text);
 }
 

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "client/Web.h"
-#include "plaza/media/CachedDownload.h"
 #include "floor/store/Files.h"
+#include "plaza/media/CachedDownload.h"
 
 struct VideoItem {  // one recorded hand
   std::string VideoNumber;

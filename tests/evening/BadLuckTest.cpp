@@ -104,7 +104,7 @@ TEST_F(BadLuck, OnTheWayToATable) {
            Row{"enter:garbage", Unreachable, Rooms},
            Row{"enter:noise", Unreachable, Rooms},
            Row{"table:silent", Unreachable, Rooms},
-           Row{"table:refuse", Unreachable, Rooms},
+           Row{"table:refuse", "房间维护中，请稍后再试。", Rooms},
            Row{"table:drop", Unreachable, Rooms},
            Row{"table:cut", Unreachable, Rooms},
            Row{"table:garbage", BadTable, Rooms},

@@ -167,4 +167,4 @@ TEST_P(Monkey, LeavesAWayHome) {
     }
   }
 }
-INSTANTIATE_TEST_SUITE_P(Seed, Monkey, testing::Range(ordered("FIRST", 1), ordered("FIRST", 1) +  ordered("MONKEYS", 4)));
+INSTANTIATE_TEST_SUITE_P(Seed, Monkey, testing::Range(ordered("FIRST", 1), ordered("FIRST", 1) + ordered("MONKEYS", 4)));

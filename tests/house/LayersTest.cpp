@@ -75,7 +75,8 @@ TEST(Layers, FoldersFormNoCircle) {
 
 TEST(Layers, InTheLobbyOnlyViewsDraw) {
   for (auto& [from, to] : includesIn("plaza")) {
-    bool draws = (to.starts_with("floor/draw/") && to != "floor/draw/Image.h") || (to.starts_with("floor/widget/") && to != "floor/widget/Toast.h");
+    bool draws = (to.starts_with("floor/draw/") && to != "floor/draw/Image.h") ||
+                 (to.starts_with("floor/widget/") && to != "floor/widget/Toast.h");
     EXPECT_TRUE(!draws || inView(from) || from.starts_with("plaza/kit/")) << from << " includes " << to;
   }
 }

@@ -2,15 +2,15 @@
 #include "plaza/account/BankFrame.h"
 #include "plaza/home/HomeRules.h"
 #include "plaza/home/view/GameListLayer.h"
+#include "plaza/link/ServerNotify.h"
 #include "plaza/lobby/LaunchLink.h"
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/logon/view/LogonModeView.h"
+#include "plaza/media/VoiceControl.h"
 #include "plaza/room/GameFrameEngine.h"
 #include "plaza/roomlist/view/RoomListLayer.h"
 #include "tests/support/InstalledGame.h"
 #include "tests/support/ServerLinks.h"
-#include "plaza/media/VoiceControl.h"
-#include "plaza/link/ServerNotify.h"
 
 namespace {
 
@@ -282,8 +282,8 @@ TEST(HomeRules, ManyGamesMoveToTheirOwnPage) {
     bool page;
     int station;
     List rows;
-  } cases[] = {{0, false, 2000, {More}},     {1, true, 2000, {1, More}},     {2, false, 2000, {1, 2}},
-               {3, true, 2000, {1, 2, 3}},   {4, false, 2000, {1, 2, 3, 4}}, {4, true, 2000, {More}},
+  } cases[] = {{0, false, 2000, {More}},      {1, true, 2000, {1, More}},     {2, false, 2000, {1, 2}},
+               {3, true, 2000, {1, 2, 3}},    {4, false, 2000, {1, 2, 3, 4}}, {4, true, 2000, {More}},
                {4, true, 1000, {1, 2, More}}, {4, true, 2004, {2, 3, More}}};
   for (auto& c : cases) {
     GameListInfo = {};

@@ -21,8 +21,6 @@
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 
-
-
 LogonLayer::LogonLayer(ClientScene& scene)
     : _scene(scene), _logonFrame(bind([this](const FrameResult& result) { onLogonCallBack(result); })) {
   background = "ui/logon";

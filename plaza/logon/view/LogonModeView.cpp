@@ -3,10 +3,10 @@
 #include <vector>
 
 #include "client/Profile.h"
+#include "floor/store/Files.h"
 #include "floor/widget/Toast.h"
 #include "phone/Phone.h"
 #include "plaza/logon/view/LogonLayer.h"
-#include "floor/store/Files.h"
 
 static constexpr double Column = 736, Highest = 452, Pitch = 121.5;
 

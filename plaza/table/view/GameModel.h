@@ -143,7 +143,7 @@ class GameModel : public Page, public ViewFrame {
   int m_wClockID = df::INVALID_ITEM, m_wClockTime = 0, m_wClockViewID = df::INVALID_CHAIR;
   uint16_t m_wClockChair = df::INVALID_CHAIR;
   bool m_bChangeDesk = false;  // the old table is left, the new one not entered
-  bool readyAsked_ = false;  // and not yet answered
+  bool readyAsked_ = false;    // and not yet answered
   double m_lChangeDeskTime = -1e9, seekingSince_ = -1e9, soughtLast_ = -1e9;
   SysExitGameLayer* exitDialog_ = nullptr;  // the line is closed for good
 };
