@@ -26,6 +26,7 @@ void ActionQueue::play() {
     if (ending.how == Ending::Ends && !finish()) return;
   }
   busy_ = false;
+  if (items_.empty()) ranEmpty_();
 }
 
 void ActionQueue::over() {

@@ -23,7 +23,8 @@ class ActionQueue {
  public:
   using Start = std::function<Ending(ActionItem&)>;
   using Finish = std::function<void(ActionItem&)>;
-  ActionQueue(Start start, Finish finish) : start_(std::move(start)), finish_(std::move(finish)) {}
+  ActionQueue(Start start, Finish finish, std::function<void()> ranEmpty = [] {})
+      : start_(std::move(start)), finish_(std::move(finish)), ranEmpty_(std::move(ranEmpty)) {}
 
   void add(ActionItem item) { items_.push_back(std::make_shared<ActionItem>(std::move(item))); }
   void begin();
@@ -41,6 +42,7 @@ class ActionQueue {
 
   Start start_;
   Finish finish_;
+  std::function<void()> ranEmpty_;
   std::deque<std::shared_ptr<ActionItem>> items_;
   bool busy_ = false;
   Ending::How next_ = Ending::Ends;

@@ -2,17 +2,19 @@
 #pragma once
 #include "game/sparrowkvmj/engine/TableEngine.h"
 #include "plaza/table/view/GameModel.h"
+#include "plaza/table/view/GradeControl.h"
 #include "plaza/talk/view/TalkHooks.h"
 
-class GameClientEngine : public GameModel, public TableEngine, public TalkHooks, private TableView {
+class GameClientEngine : public GameModel, public TableEngine, public TalkHooks, public GradeHooks, public PrivateTableEvents, private TableView {
  public:
+  static constexpr int BATTLE_RESULT = 1001;  // tag of a private table's summary
   using GameModel::GameModel;
 
   // What the table asks of its page.
   void changeDesk() override { GameModel::changeDesk(); }
   void onInvited() override {}
   void onShowOptions() override;
-  void onShowGameGps(int) override {}
+  void onShowGameGps(int view) override;
   void onQueryExitGame() override;
   void onExitGame() override { GameModel::onExitGame(); }
   bool isMatchMode() const override { return GameModel::isMatchMode(); }
@@ -64,4 +66,14 @@ class GameClientEngine : public GameModel, public TableEngine, public TalkHooks,
   void onEventUserChat(int view, const std::vector<std::string>& lines) override;
   std::optional<Point> getChatImagePos(int view) const override;
   void showSpeakAni(int view, int seconds) override;
+
+  // A private table.
+  const BattleParam* getBattleParam() const;
+  uint32_t getOwnerID() const override;
+  void onEventTableParam(const TableParam&) override;
+  void onEventBattleResult(const BattleRecordItem&) override;
+  void showBattleInfo() override;
+  void onQueueEmpty() override;
+  bool showBattleResult() override;
+  std::optional<BattleRecordItem> m_BattleResult;
 };

@@ -42,6 +42,8 @@ void TableEngine::showFreeTable(const FreeScene& scene) {
   if (!isBattleMode()) {
     view_->setCellScore(m_lCellScore);
     view_->setDeskNum(getTableID());
+  } else {
+    showBattleInfo();
   }
   offerStart();
 }
@@ -88,6 +90,8 @@ Ending TableEngine::startStatusPlay(PlayScene& scene) {
   if (!isBattleMode()) {
     view_->setCellScore(m_lCellScore);
     view_->setDeskNum(getTableID());
+  } else {
+    showBattleInfo();
   }
   view_->showTableButtons(false);
   view_->moveToPlay();

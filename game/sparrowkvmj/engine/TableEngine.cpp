@@ -15,7 +15,7 @@ TableEngine::TableEngine()
             if (ending.how != Ending::Held) view_->waitOtherUserAction(false);
             return ending;
           },
-          [this](ActionItem& item) { steps_.at(item.nKind).finish(item); }),
+          [this](ActionItem& item) { steps_.at(item.nKind).finish(item); }, [this] { onQueueEmpty(); }),
       steps_(steps()),
       parsers_(parsers()) {}
 

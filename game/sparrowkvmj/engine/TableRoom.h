@@ -29,6 +29,9 @@ class TableRoom {
     sendGame(Record::Sub, bytesOf(record));
   }
 
+  virtual void showBattleInfo() {}  // the terms of a private room, now that the cell score is known
+  virtual void onQueueEmpty() {}    // all that was said is shown
+
   // Between hands.
   virtual bool showBattleResult() { return false; }  // of a private room; false: there is none yet
   virtual void showMatchSetting(bool /*onlyRank*/) {}

@@ -9,6 +9,11 @@ struct RecordingSign : Sprite {
 };
 
 class SpeakControl : public TableControl {
+#include "floor/stage/Timer.h"
+#include "plaza/room/PrivateTableLink.h"
+#include "plaza/table/view/TableControl.h"
+
+class SpeakControl : public TableControl, public PrivateTableEvents {
  public:
   static bool wanted(GameModel&);
   explicit SpeakControl(GameModel&);
@@ -17,6 +22,7 @@ class SpeakControl : public TableControl {
  private:
   enum Ending { Cancel, Send };
   bool touched(const Touch&) override;
+  void onEventBattleResult(const BattleRecordItem&) override { retire(); }
   void onExitRoom() override;
   bool onSpeakStart();
   void onSpeakOver(Ending);

@@ -1,0 +1,76 @@
+#include "plaza/room/PrivateTableLink.h"
+
+#include <algorithm>
+
+#include "client/Text.h"
+#include "floor/base/Log.h"
+#include "plaza/room/GameFrameEngine.h"
+#include "plaza/user/ServerManage.h"
+
+static constexpr double CloseDelay = 10;  // seconds after the results
+
+std::optional<int> playerCountOf(const std::string& rules) {
+  auto separator = funex::SubStringUTF8(rules, 1, 1), words = funex::SubStringUTF8(rules, 2, -2);
+  for (std::size_t start = 0; start < words.size();) {
+    auto end = std::min(words.find(separator, start), words.size());
+    for (int count : {2, 3, 4})
+      if (words.find(std::to_string(count) + "人", start) < end) return count;
+    start = end + separator.size();
+  }
+  return {};
+}
+
+PrivateTableLink::PrivateTableLink(GameFrameEngine& link) : RoomPart(link) {
+  constexpr auto Main = df::MDM_GF_FRAME;
+  messages_.on<TableParam>(Main, df::SUB_GF_TABLE_PARAM, [this](auto& terms) { onSocketTableParam(terms); });
+  messages_.on<TableParamEx>(Main, df::SUB_GF_TABLE_PARAMEX, [this](auto& text) { onSocketTableParamEx(text.szRules); });
+  messages_.on<RestBytes>(Main, df::SUB_GF_TABLE_GRADE, [this](auto& body) { onSocketTableGrade(body); });
+  messages_.on<RestBytes>(Main, df::SUB_GF_TABLE_BATTLE, [this](auto& body) { onSocketTableBattle(body); });
+}
+
+void PrivateTableLink::onConnected() {
+  m_BattleParam.reset();
+  m_PlayCountEx.reset();
+  m_BattleUserInfo.clear();
+  delayedClose_.stop();
+}
+
+std::string PrivateTableLink::gradeName(uint16_t chair) const {
+  auto row = std::ranges::find(m_BattleUserInfo, chair, &TableGradeItem::wChairID);
+  return row == m_BattleUserInfo.end() ? "" : row->szNickName;
+}
+
+void PrivateTableLink::onSocketTableParam(const TableParam& terms) {
+  m_BattleParam = BattleParam{terms};
+  link_.tell(&PrivateTableEvents::onEventTableParam, terms);
+}
+
+void PrivateTableLink::onSocketTableParamEx(const std::string& rules) {
+  if (m_BattleParam) m_BattleParam->exString = rules;
+  if (auto count = playerCountOf(rules)) m_PlayCountEx = count;
+}
+
+void PrivateTableLink::onSocketTableGrade(const std::string& body) {
+  auto rows = readList<TableGradeItem>(body);
+  if (!rows) return say("GameFrameEngine", "onSocketTableGrade error len", body.size());
+  m_BattleUserInfo = *rows;
+  if (!rows->empty()) link_.tell(&PrivateTableEvents::onEventTableGrade, *rows);
+}
+
+void PrivateTableLink::onSocketTableBattle(const std::string& body) {
+  delayedClose_.after(CloseDelay, [this] { link_.onCloseSocket(); });
+  auto rows = readList<UserScoreItem>(body);
+  if (!rows) return say("GameFrameEngine", "onSocketTableBattle error len", body.size());
+  auto terms = m_BattleParam.value_or(BattleParam{});
+  auto number = std::exchange(ServerManage.dwCurMappedNum, 0);  // none when a restart led straight back to the table
+  ServerManage.CleanRecordBattleMap();
+  link_.tell(&PrivateTableEvents::onEventBattleResult, BattleRecordItem{.wKindID = link_.kind(),
+                                                                        .dwOwnerID = terms.dwOwnerID,
+                                                                        .dwMappedNum = number ? number : terms.dwMappedNum,
+                                                                        .cbSettleKind = terms.cbSettleKind,
+                                                                        .wPlayCount = terms.wPlayCount,
+                                                                        .dwPlayTime = terms.dwPlayTime,
+                                                                        .UserScoreList = *rows});
+}
+
+static const bool known = registerRoomPart<PrivateTableLink>();

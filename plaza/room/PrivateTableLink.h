@@ -1,0 +1,45 @@
+// What a private table tells beside its game: its terms and progress, the running score, and the final results.
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "floor/stage/Timer.h"
+#include "plaza/room/RoomPart.h"
+#include "plaza/user/BattleRecordItem.h"
+
+struct BattleParam : TableParam {
+  std::string exString = {};  // the rules as words: "/3人/8局/"
+};
+
+struct PrivateTableEvents {
+  virtual ~PrivateTableEvents() = default;
+  virtual void onEventTableParam(const TableParam&) {}
+  virtual void onEventTableGrade(const std::vector<TableGradeItem>&) {}  // never empty
+  virtual void onEventBattleResult(const BattleRecordItem&) {}           // the table has ended
+};
+
+class PrivateTableLink : public RoomPart {
+ public:
+  explicit PrivateTableLink(GameFrameEngine&);
+
+  const BattleParam* getBattleParam() const { return m_BattleParam ? &*m_BattleParam : nullptr; }  // nullptr: not told yet
+  int finishedHands() const { return m_BattleParam ? m_BattleParam->wFinishCount : 0; }
+  std::optional<int> rulePlayerCount() const { return m_PlayCountEx; }
+  std::string gradeName(uint16_t chair) const;  // who sat there at the last running score; empty: nobody
+
+ private:
+  void onConnected() override;
+  void onCleanRoom() override { delayedClose_.stop(); }
+  void onSocketTableParam(const TableParam&);
+  void onSocketTableParamEx(const std::string& rules);
+  void onSocketTableGrade(const std::string& body);
+  void onSocketTableBattle(const std::string& body);
+
+  std::optional<BattleParam> m_BattleParam;
+  std::optional<int> m_PlayCountEx;
+  std::vector<TableGradeItem> m_BattleUserInfo;
+  Timer delayedClose_;
+};
+
+std::optional<int> playerCountOf(const std::string& rules);  // of the first word that names one

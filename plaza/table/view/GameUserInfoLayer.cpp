@@ -1,0 +1,95 @@
+#include "plaza/table/view/GameUserInfoLayer.h"
+
+#include <cmath>
+#include <iomanip>
+#include <numbers>
+#include <sstream>
+
+#include "client/Text.h"
+#include "client/Web.h"
+#include "floor/widget/Label.h"
+#include "plaza/kit/Columns.h"
+#include "plaza/media/view/HeadImage.h"
+
+static constexpr Strip Figures{"ui/num_distance", {17, 26}, '0'};
+static constexpr double HeadSide = 85, AddressWidth = 170;
+
+struct GameUserInfoLayer::Seat {
+  Point head;
+  enum { Below, Beside } words;
+};
+
+// By chair, the same on every player's screen.
+const std::vector<GameUserInfoLayer::Seat>& GameUserInfoLayer::layout(std::size_t seats) {
+  constexpr auto Below = Seat::Below, Beside = Seat::Beside;
+  static const std::vector<Seat> Layouts[MostSeats]{
+      {{{180, 220}, Below}},
+      {{{180, 360}, Below}, {{820, 360}, Below}},
+      {{{200, 200}, Below}, {{800, 200}, Below}, {{500, 500}, Beside}},
+      {{{500, 530}, Beside}, {{150, 330}, Below}, {{500, 130}, Beside}, {{850, 330}, Below}},
+      {{{290, 520}, Beside}, {{140, 310}, Below}, {{500, 130}, Beside}, {{860, 310}, Below}, {{710, 520}, Beside}}};
+  return Layouts[seats - 1];
+}
+
+GameUserInfoLayer::GameUserInfoLayer(const SeatedUsers& users)
+    : Dialog({.frame = "ui/gps_panel", .title = "ui/dialog_distance", .at = {667, 364}}), drawing_(frame.add<Node>()) {
+  onShowGPS(users);
+}
+
+void GameUserInfoLayer::onShowGPS(const SeatedUsers& users) {
+  std::vector<uint32_t> ids;
+  for (auto* user : users) ids.push_back(user ? user->dwUserID : 0);
+  if (std::exchange(m_OldUserFlg, ids) == ids) return;
+  drawing_.clear();
+  auto& seats = layout(users.size());
+  for (std::size_t i = 0; i < seats.size(); ++i)
+    for (std::size_t j = i + 1; j < seats.size(); ++j) {
+      bool crossed = seats.size() == 4 && i == 1 && j == 3;  // in its middle, by the upright line
+      drawLine(seats[i].head, seats[j].head, distanceBetween(users[i], users[j]), crossed ? -130 : 0);
+    }
+  for (std::size_t chair = 0; chair < seats.size(); ++chair) createFaceItem(seats[chair], users[chair]);
+  if (anyPairNear(users)) drawing_.add<Sprite>(at(500, 60), "ui/gps_warning");
+}
+
+void GameUserInfoLayer::drawLine(Point from, Point to, std::optional<double> metres, double tagShift) {
+  std::string style = !metres ? "0" : *metres < NearDistance ? "1" : "2";
+  Point way = to - from, middle = (from + to) * .5;
+  double angle = -std::atan2(way.y, way.x) * 180 / std::numbers::pi;
+  if (std::abs(angle) > 90) angle += 180;  // the figure is never upside down
+  double length = std::hypot(way.x, way.y) - (way.x != 0 && way.y != 0 ? 110 : 100);
+  drawing_.add<Sprite>(at(middle), Picture("ui/gps_line_" + style), Size{length, 5}).rotation = angle;
+  auto& plate = drawing_.add<Sprite>(at(middle + Point{tagShift, 0}).above(1), "ui/gps_tag_" + style);
+  plate.rotation = angle;
+  if (metres) fitWidth(plate.add<Digits>(at(plate.middle()), Figures, distanceFigure(*metres)), plate.width() - 10);
+}
+
+static std::string degrees(double value) {
+  std::ostringstream text;
+  text << std::setprecision(14) << value;
+  return text.str();
+}
+
+static void onLoadAddress(const ClientUserItem& user, Label& label) {
+  if (!(user.dGlobalPosLat > .0001) || user.dGlobalPosLng == 0) return;
+  auto show = [&label](const funex::WebResult& answer) {
+    auto address = answer.Data["Address"].text();
+    if (!answer.Result || address.empty()) return;
+    auto cut = std::min<std::size_t>(18, address.size());  // six Chinese characters
+    while (cut > 0 && cut < address.size() && (address[cut] & 0xC0) == 0x80) --cut;  // never inside a character
+    label.text = cutToWidth(address.substr(0, cut), AddressWidth, label.points);
+  };
+  funex::onHttpJsionTable({funex::webUrl("/WS/DADovevar.ashx?action=getaddress"),
+                           {{"latitude", degrees(user.dGlobalPosLat)}, {"longitude", degrees(user.dGlobalPosLng)}}},
+                          label.bind(show));
+}
+
+void GameUserInfoLayer::createFaceItem(const Seat& seat, const ClientUserItem* user) {
+  if (!user) return void(drawing_.add<Sprite>(at(seat.head), Picture("ui/head_empty"), Size{HeadSide + 10, HeadSide + 10}));
+  drawing_.add<HeadImage>(at(seat.head), *user, HeadSide, HeadImage::Round);
+  bool below = seat.words == Seat::Below;
+  auto name = below ? at(seat.head + Point{0, -72}) : at(seat.head + Point{62, 24}, Left);
+  Point mark = seat.head + (below ? Point{-76, -108} : Point{74, -14});
+  drawing_.add<Label>(name, cutToWidth(user->szNickName, 200, 26), 26, LightText).strong();
+  drawing_.add<Sprite>(at(mark), "ui/gps_mark");
+  onLoadAddress(*user, drawing_.add<Label>(at(mark + Point{18, 0}, Left), "未获取", 24, GoldText));
+}
