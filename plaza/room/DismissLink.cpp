@@ -9,17 +9,21 @@ DismissLink::DismissLink(GameFrameEngine& link) : RoomPart(link) {
   messages_.on<DismissNotify>(Main, df::SUB_GF_DISMISS_NOTIFY, [this](auto& notice) { onSocketDismissNotify(notice); });
   messages_.on<DismissBallot>(Main, df::SUB_GF_DISMISS_BALLOT, [this](auto& ballot) { onSocketDismissBallot(ballot); });
   messages_.on(Main, df::SUB_GF_DISMISS_SUCCESS, [this] { onSocketDismissSuccess(); });
-  messages_.on<UserDismissResult>(df::MDM_GR_USER, df::SUB_GR_USER_DISMISS_RESULT, [this](auto& result) { onSocketUserDismissResult(result); });
+  messages_.on<UserDismissResult>(df::MDM_GR_USER, df::SUB_GR_USER_DISMISS_RESULT,
+                                  [this](auto& result) { onSocketUserDismissResult(result); });
 }
 
 bool DismissLink::sendLaunchDismiss() { return link_.sendSocketData({Main, df::SUB_GF_LAUNCH_DISMISS}); }
-bool DismissLink::sendBallotDismiss(bool agree) { return link_.sendSocketData({Main, df::SUB_GF_BALLOT_DISMISS, BallotDismiss{agree}}); }
+bool DismissLink::sendBallotDismiss(bool agree) {
+  return link_.sendSocketData({Main, df::SUB_GF_BALLOT_DISMISS, BallotDismiss{agree}});
+}
 bool DismissLink::sendTableDismiss(uint16_t wTableID) {
   return link_.sendSocketData({df::MDM_GR_USER, df::SUB_GR_USER_DISMISS_TABLE, UserDismissTable{wTableID}});
 }
 
 void DismissLink::note(uint32_t dwUserID, bool agrees) {
-  if (auto* user = link_.findAtTable(dwUserID)) m_dismissState[user->wChairID] = agrees ? df::USER_DISMISS_AGREE : df::USER_DISMISS_REJECT;
+  if (auto* user = link_.findAtTable(dwUserID))
+    m_dismissState[user->wChairID] = agrees ? df::USER_DISMISS_AGREE : df::USER_DISMISS_REJECT;
 }
 
 void DismissLink::onSocketDismissNotify(const DismissNotify& notice) {

@@ -23,7 +23,8 @@ class ActionQueue {
  public:
   using Start = std::function<Ending(ActionItem&)>;
   using Finish = std::function<void(ActionItem&)>;
-  ActionQueue(Start start, Finish finish, std::function<void()> ranEmpty = [] {})
+  ActionQueue(
+      Start start, Finish finish, std::function<void()> ranEmpty = [] {})
       : start_(std::move(start)), finish_(std::move(finish)), ranEmpty_(std::move(ranEmpty)) {}
 
   void add(ActionItem item) { items_.push_back(std::make_shared<ActionItem>(std::move(item))); }

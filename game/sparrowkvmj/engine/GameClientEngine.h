@@ -5,7 +5,12 @@
 #include "plaza/table/view/GradeControl.h"
 #include "plaza/talk/view/TalkHooks.h"
 
-class GameClientEngine : public GameModel, public TableEngine, public TalkHooks, public GradeHooks, public PrivateTableEvents, private TableView {
+class GameClientEngine : public GameModel,
+                         public TableEngine,
+                         public TalkHooks,
+                         public GradeHooks,
+                         public PrivateTableEvents,
+                         private TableView {
  public:
   static constexpr int BATTLE_RESULT = 1001;  // tag of a private table's summary
   using GameModel::GameModel;

@@ -35,7 +35,9 @@ void GameClientEngine::onQueueEmpty() {
 bool GameClientEngine::showBattleResult() {
   if (m_BattleResult && !child(BATTLE_RESULT)) {
     killGameClock();  // a vote may have ended the table in somebody's turn
-    Dialogs::open(*this, BATTLE_SCORE, {*m_BattleResult, bind([this] { onExitGame(); })}, at(0, 0, BottomLeft).tagged(BATTLE_RESULT).above(Layers::Dialog));
+    setGameStatus(cmd::GAME_SCENE_FREE);
+    Dialogs::open(*this, BATTLE_SCORE, {*m_BattleResult, bind([this] { onExitGame(); })},
+                  at(0, 0, BottomLeft).tagged(BATTLE_RESULT).above(Layers::Dialog));
   }
   return m_BattleResult.has_value();
 }

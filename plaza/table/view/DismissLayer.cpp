@@ -7,7 +7,8 @@
 #include "plaza/kit/Columns.h"
 #include "plaza/media/view/HeadImage.h"
 
-StartDismissLayer::StartDismissLayer(Reply<> launch) : Dialog({.frame = "ui/panel_small", .title = "ui/dialog_vote", .close = {}}) {
+StartDismissLayer::StartDismissLayer(Reply<> launch)
+    : Dialog({.frame = "ui/panel_small", .title = "ui/dialog_vote", .close = {}}) {
   frame.add<Label>(at(320, 262), "是否确定发起解散房间的投票？", 32, StrongInk).strong();
   frame.add<Label>(at(320, 202), "需全部玩家同意，才能成功解散房间。", 24, CaptionInk);
   frame.add<Button>(at(180, 90).tagged(BT_CANCEL), "bt_query_cancel", [this] { close(); });

@@ -74,7 +74,7 @@ static void onLoadAddress(const ClientUserItem& user, Label& label) {
   auto show = [&label](const funex::WebResult& answer) {
     auto address = answer.Data["Address"].text();
     if (!answer.Result || address.empty()) return;
-    auto cut = std::min<std::size_t>(18, address.size());  // six Chinese characters
+    auto cut = std::min<std::size_t>(18, address.size());                            // six Chinese characters
     while (cut > 0 && cut < address.size() && (address[cut] & 0xC0) == 0x80) --cut;  // never inside a character
     label.text = cutToWidth(address.substr(0, cut), AddressWidth, label.points);
   };

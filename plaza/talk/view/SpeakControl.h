@@ -1,17 +1,13 @@
 // Push to talk: the player holds the button and speaks; letting go on it sends the recording, sliding off cancels it.
 #pragma once
 #include "floor/widget/Sprite.h"
+#include "plaza/room/PrivateTableLink.h"
 #include "plaza/table/view/TableControl.h"
 
 // Lies in the middle of the table while the recorder runs: how loud the player is, and how much time is left.
 struct RecordingSign : Sprite {
   explicit RecordingSign(double limit);
 };
-
-class SpeakControl : public TableControl {
-#include "floor/stage/Timer.h"
-#include "plaza/room/PrivateTableLink.h"
-#include "plaza/table/view/TableControl.h"
 
 class SpeakControl : public TableControl, public PrivateTableEvents {
  public:
