@@ -34,7 +34,9 @@ void BattleFindLayer::onQueryTable(uint32_t number) {
   auto found = [this](const FrameResult& result) {
     if (result.code == BattleCreateFrame::OP_MODE_QUERYTABLE) scene_.onStartBattleGame();
   };
-  ask(query_, [=](BattleCreateFrame& frame) { frame.onQueryTable(df::QUERY_KIND_NUMBER, number); }, found, {.cancelAfter = 3});
+  auto refused = [this](const FrameResult& result) { showToast(&scene_, result.message, 2); };
+  auto query = [=](BattleCreateFrame& frame) { frame.onQueryTable(df::QUERY_KIND_NUMBER, number); };
+  ask(query_, query, found, {.failed = refused, .cancelAfter = 3});
 }
 
 static const bool known = ClientScene::registerPage<BattleFindLayer>(SCENE_BATTLE_FIND);

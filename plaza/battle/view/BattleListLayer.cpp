@@ -66,7 +66,8 @@ BattleListLayer::BattleListLayer(ClientScene& scene) : scene_(scene) {
 }
 
 void BattleListLayer::request(const std::function<void(BattleCreateFrame&)>& begin, Answered<FrameResult> done) {
-  ask(*this, begin, std::move(done), {.cancelAfter = 3, .dimmed = false});
+  auto refused = [this](const FrameResult& result) { showToast(&scene_, result.message, 2); };
+  ask(*this, begin, std::move(done), {.failed = refused, .cancelAfter = 3, .dimmed = false});
 }
 
 void BattleListLayer::onEnterTransitionFinish() {
@@ -133,6 +134,10 @@ void BattleListLayer::onDismiss(std::size_t place) {
 
 void BattleListLayer::onDismissResult(std::size_t place) {
   if (auto* detail = child<TableDetail>()) detail->remove();
+  if (tableAt(place) && tableAt(place)->dwMappedNum == ServerManage.recentBattleMap()) {  // nothing leads back there any more
+    ServerManage.dwCurMappedNum = 0;
+    ServerManage.CleanRecordBattleMap();
+  }
   if (tableAt(place)) ServerManage.tableList.erase(ServerManage.tableList.begin() + std::ptrdiff_t(place));
   if (progressAt(place)) ServerManage.battleParamList.erase(ServerManage.battleParamList.begin() + std::ptrdiff_t(place));
   showTables();
