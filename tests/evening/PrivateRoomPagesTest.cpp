@@ -107,9 +107,9 @@ TEST_F(PrivateRoomPages, OnlyTheNumberOfATableWithAFreeChairLeadsToIt) {
   EXPECT_FALSE(evening.lobby()->isWaiting());
 
   constexpr int Join = df::SCENE_BATTLE_FIND;
-  for (const Row& row :
-       {Row{"query:silent", Unreachable, Join}, Row{"query:refuse", Maintenance, Join}, Row{"query:drop", Cut, Join},
-        Row{"query:cut", Cut, Join}, Row{"query:noise", Cut, Join}, Row{"query:garbage", "当前版本不支持此游戏", Join}, Row{"query:slow", "", df::SCENE_GAME}})
+  for (const Row& row : {Row{"query:silent", Unreachable, Join}, Row{"query:refuse", Maintenance, Join},
+                         Row{"query:drop", Cut, Join}, Row{"query:cut", Cut, Join}, Row{"query:noise", Cut, Join},
+                         Row{"query:garbage", "当前版本不支持此游戏", Join}, Row{"query:slow", "", df::SCENE_GAME}})
     meet({"gateway"}, row, [&] { confirmRoomNumber(evening, open.info.dwMappedNum); });
   EXPECT_TRUE(open.player(me.dwUserID));
 }

@@ -16,10 +16,16 @@
 #include "floor/store/Secret.h"
 #include "floor/widget/HtmlView.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
+#include "plaza/battle/BattleCreateFrame.h"
+#include "plaza/battle/CreateForm.h"
 #include "plaza/link/ServerNotify.h"
 #include "plaza/lobby/LaunchLink.h"
+#include "plaza/lobby/view/ClientScene.h"
 #include "plaza/talk/VoiceLink.h"
 #include "plaza/user/BattleOption.h"
+#include "practice/world/PrivateRules.h"
+#include "practice/world/PrivateTables.h"
+#include "tools/evening/PrivateRoomSteps.h"
 #include "wire/Frames.h"
 
 using Texts = std::vector<std::string>;
@@ -119,6 +125,40 @@ static void play(Evening& evening, std::mt19937& chance) {
   must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
 }
 
+static void fillCreateForm(const std::string& description) {
+  auto special = BattleOptionSpecial::read(description);
+  CreateForm form({createOption()}, special ? &*special : nullptr, {}, BattleCreateFrame({}));
+  for (auto& section : form.sections())
+    section.items.empty() ? form.enter(section, 3) : form.choose(section, section.items.size() - 1);
+  form.price();
+  form.getConfigResult();
+}
+
+// Own rooms, their players, the records and a summary, from a gateway and a web that twist their answers.
+static void lookAtPrivateRooms(Evening& evening) {
+  auto& run = evening.run;
+  evening.log.clear();
+  evening.servers.luck.lift();
+  evening.start();
+  must(evening.reachLogon() && evening.logOn(Account, Password), evening.trouble());
+  auto& tables = evening.servers.world.get<PrivateTables>();
+  auto request = createTableRequest({.wKindID = Mahjong, .wPlayCount = 4, .lBaseScore = 1, .wPayType = df::PAY_TYPE_USER});
+  auto* table = tables.create(request).table;
+  if (!table) return;
+  UserScoreItem player;
+  player.dwUserID = request.dwUserID;
+  tables.seat(*table, player);
+  for (auto* server : {"web", "gateway"}) evening.servers.luck.add({server, "", Luck::Twisted});
+  if (openOwnRooms(evening)) run.tap(Middle.pos);
+  run.pass(1);
+  tables.addHand(*table, {}, {});
+  tables.close(*table);
+  evening.lobby()->onChangeToDstView(SCENE_GAMELIST);
+  if (openRecords(evening) && openSummary(evening)) run.tap("复制战绩");
+  evening.servers.luck.lift();
+  must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
+}
+
 std::vector<Reader> allReaders(Evening& evening) {
   auto& run = evening.run;
   evening.start();
@@ -134,6 +174,8 @@ std::vector<Reader> allReaders(Evening& evening) {
 
   return {
       {"messages", [&evening](std::mt19937& chance) { play(evening, chance); }, 10},
+      {"private-rooms", [&evening](std::mt19937&) { lookAtPrivateRooms(evening); }},
+      reader("rule-descriptions", {ruleDescription()}, fillCreateForm),
       reader("frames", {framed({1, 2, "three"}) + framed({1, 2}) + framed({4, 5, head})}, readFrames),
       reader("json",
              {asked(evening, "/GetAppService.ashx?action=GetLogonServer"),
