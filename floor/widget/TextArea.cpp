@@ -31,7 +31,7 @@ Point TextArea::placeOf(std::size_t bytes) const {
 
 void TextArea::draw(Painter& p) const {
   std::string now = shown();
-  if (now.empty() && !focused()) return p.text(hint_, points * .9, HintInk, textBox(), TopLeft);
+  if (now.empty() && !focused()) return p.text(hint, points * .9, HintInk, textBox(), TopLeft);
   p.text(now, points, colour, textBox(), TopLeft);
   drawCaret(p);
 }

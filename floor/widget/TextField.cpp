@@ -7,8 +7,8 @@
 #include "floor/draw/Painter.h"
 #include "floor/stage/Stage.h"
 
-TextField::TextField(Size s, std::string hint, std::size_t limit, Keys keys)
-    : hint_(std::move(hint)), limit_(limit), keys_(keys) {
+TextField::TextField(Size s, std::string words, std::size_t limit, Keys keys)
+    : hint(std::move(words)), limit_(limit), keys_(keys) {
   size = s;
   clips = true;
 }
@@ -58,7 +58,7 @@ void TextField::drawCaret(Painter& p) const {
 
 void TextField::draw(Painter& p) const {
   std::string now = shown();
-  if (now.empty() && !focused()) return p.text(hint_, points * .9, HintInk, {Inset, 0, size.w - 2 * Inset, size.h}, Left);
+  if (now.empty() && !focused()) return p.text(hint, points * .9, HintInk, {Inset, 0, size.w - 2 * Inset, size.h}, Left);
   p.text(now, {.points = points, .colour = colour}, {Inset - scrolled(), 0, size.w, size.h}, Left, false);
   drawCaret(p);
 }

@@ -8,7 +8,7 @@
 struct TextField : Node {
   enum Keys { Any, Number, Decimal };
   TextField(Size, std::string hint, std::size_t limit, Keys = Any);
-  std::string text;
+  std::string text, hint;
   bool masked = false;
   double points = 28;
   Colour colour = Ink;
@@ -24,13 +24,12 @@ struct TextField : Node {
   void composing(std::string_view) override;
   void pressed(Key) override;
   void focusLost() override;
-  std::string_view reads() const override { return text.empty() ? std::string_view(hint_) : masked ? std::string_view() : text; }
+  std::string_view reads() const override { return text.empty() ? std::string_view(hint) : masked ? std::string_view() : text; }
 
   std::string shown() const;
   std::size_t shownBeforeCaret() const;                 // bytes
   virtual Point placeOf(std::size_t shownBytes) const;  // of a caret there, in the field as it is scrolled now
   void drawCaret(Painter&) const;
-  std::string hint_;
 
  private:
   void placeCaretNear(Point);

@@ -28,27 +28,29 @@ struct PagedList : List<Row> {
   PagedList(Size view, double rowLength, Picture empty, Scroller::Way way = Scroller::Down, int abreast = 1)
       : List<Row>(view, rowLength, way, abreast),
         egret_(this->template add<Sprite>(at(view.w / 2, view.h / 2), empty)),
-        loading_(this->template add<Label>(at(view.w / 2, view.h / 2), "正在加载中…", 26, Ink)) {
+        note_(this->template add<Label>(at(view.w / 2, view.h / 2), "", 26, Ink)) {
     double fits = std::min(1., (view.h - 16) / std::max(egret_.height(), 1.));
     egret_.scale = {fits, fits};
-    egret_.visible = loading_.visible = false;
+    egret_.visible = false;
   }
 
   void showBlank() {  // while a wait layer tells that something is coming
     this->show({});
     egret_.visible = false;
   }
-  void showLoading() {  // while no wait layer does
+  void showNote(std::string words) {  // in place of rows: why there are none
     showBlank();
-    loading_.visible = true;
+    note_.text = std::move(words);
   }
+  void showLoading() { showNote("正在加载中…"); }  // while no wait layer stands
   using List<Row>::refresh;
   void refresh() override {
     List<Row>::refresh();
     egret_.visible = this->items.empty();
-    loading_.visible = false;
+    note_.text.clear();
   }
 
  private:
-  Node &egret_, &loading_;
+  Node& egret_;
+  Label& note_;
 };

@@ -37,7 +37,7 @@ RecordRow::RecordRow(RecordRowStyle style)
   icon_.size = {style.icon, style.icon};
 }
 
-void RecordRow::show(const BattleRecordItem& record) {
+void RecordRow::show(const BattleRecordItem& record, std::optional<std::size_t> winner) {
   icon_.picture = GameListInfo.getIconPath(record.wKindID);
   room_.text = "房号: " + std::to_string(record.dwMappedNum);
   type_.text = "类型: " + lengthOfPlay(record);
@@ -46,7 +46,6 @@ void RecordRow::show(const BattleRecordItem& record) {
 
   auto& players = record.UserScoreList;
   auto shown = std::min(players.size(), MostPlayers);
-  auto winner = bigWinner(players);
   strip_.clear();
   for (std::size_t i = 0; i < shown; ++i)
     strip_.add<Player>(at(Pitch * double(i), 0, BottomLeft), players[i], winner == i, style_.scoreOnChip);

@@ -16,7 +16,8 @@ class RecordRow : public Node {
  public:
   static constexpr double Height = 150;
   explicit RecordRow(RecordRowStyle = {});
-  void show(const BattleRecordItem&);
+  void show(const BattleRecordItem& record) { show(record, bigWinner(record.UserScoreList)); }
+  void show(const BattleRecordItem&, std::optional<std::size_t> winner);
 
  protected:
   struct Player;

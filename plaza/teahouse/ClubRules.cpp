@@ -90,7 +90,13 @@ void saveRankType(uint32_t group, RankType type) {
   Value(Value::Map{{"balanceType", type.balanceType}, {"memberType", type.memberType}}).save(rankTypeFile(group));
 }
 
-std::string winnerScoreFile(uint32_t group) { return writable("THBigWinnerScore_" + std::to_string(group) + ".plist"); }
+static std::string winnerScoreFile(uint32_t group) { return writable("THBigWinnerScore_" + std::to_string(group) + ".plist"); }
+
+bool saveWinnerScore(uint32_t group, const WinnerScores& scores) {
+  Value::Map list;
+  for (auto& [kind, score] : scores) list[std::to_string(kind)] = score;
+  return Value(Value::Map{{"list", list}}).save(winnerScoreFile(group));
+}
 
 WinnerScores loadWinnerScore(uint32_t group, const ClubPresets* presets) {
   auto saved = Value::load(winnerScoreFile(group));

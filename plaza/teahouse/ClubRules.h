@@ -32,5 +32,5 @@ RankType loadRankType(uint32_t group);
 void saveRankType(uint32_t group, RankType);
 
 using WinnerScores = std::map<int, int64_t>;  // the least score of a big win, by game
-std::string winnerScoreFile(uint32_t group);
+bool saveWinnerScore(uint32_t group, const WinnerScores&);
 WinnerScores loadWinnerScore(uint32_t group, const ClubPresets*);  // of listed games that the club has a preset for

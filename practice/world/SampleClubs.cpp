@@ -1,6 +1,7 @@
 #include "practice/world/SampleClubs.h"
 
 #include "floor/base/Chance.h"
+#include "practice/world/ClubPast.h"
 #include "practice/world/House.h"
 
 static constexpr const char* Names[] = {"老船长", "云间鹤", "渔舟晚", "阿砚", "初七",     "小虎",   "阿宽",   "大橘",
@@ -50,6 +51,7 @@ Clubs& furnishedClubs(World& world) {
   clubs.addMember(own, qizhou.dwUserID);
   for (auto* known : {&qinglan, &qizhou}) clubs.addMember(joined, known->dwUserID);
   for (std::size_t i = 2 * EachClub; i < regulars.size(); ++i) clubs.apply(*regulars[i], {.dwGroupID = OwnClub});
+  for (auto* club : {&own, &joined}) world.get<ClubPast>().invent(*club);
   world.save();
   return clubs;
 }

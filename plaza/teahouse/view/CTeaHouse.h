@@ -14,11 +14,16 @@ class CTeaHouseInfo;
 class CTeaHouseMain;
 struct Label;
 
+inline constexpr char NoRecordsCame[] = "没有取到记录，请稍后再试";  // after a query that failed
+
 struct ClubUser {  // the member whom a dialog is about
   uint32_t dwUserID = 0, dwGameID = 0, dwCustomID = 0;
   uint16_t wFaceID = 0;
   uint8_t cbGender = 0;
   std::string szNickName = {};
+  static ClubUser of(const auto& user) {
+    return {user.dwUserID, user.dwGameID, user.dwCustomID, user.wFaceID, user.cbGender, user.szNickName};
+  }
 };
 
 class CTeaHouse : public Page, private TeaHouseView {
@@ -76,7 +81,7 @@ class CTeaHouse : public Page, private TeaHouseView {
   void showAlertDlgCall(Reply<> confirmed, const std::string& text);
   void showCreateDlg(), showJoinDlg(), showMessageDlg(), showRuleDlg();
   void showModifyDlg(), showApplyMessageDlg(), showCalculateDlg(), showMemberDlg(), showDeleteGroupDlg(), showExitDlg();
-  void showActualTimeDlg(bool show);
+  void showActualTimeDlg();
   void showRoomMemberDlg(const ClubRoomRow&);
   void showPlayRuleDlg(bool owner);
   void showBigWinnerDlg(Reply<bool> closed);

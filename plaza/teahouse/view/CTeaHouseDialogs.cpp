@@ -1,9 +1,18 @@
 // How the club scene opens its dialogs.
+#include "plaza/teahouse/view/Applications.h"
+#include "plaza/teahouse/view/CActualTimeInfo.h"
 #include "plaza/teahouse/view/CTeaHouse.h"
 #include "plaza/teahouse/view/CTeaHouseAlert.h"
+#include "plaza/teahouse/view/CTeaHouseBigWinner.h"
+#include "plaza/teahouse/view/CTeaHouseCalculateDlg.h"
+#include "plaza/teahouse/view/CTeaHouseJoinDlg.h"
+#include "plaza/teahouse/view/CTeaHouseMember.h"
+#include "plaza/teahouse/view/CTeaHouseOwner.h"
 #include "plaza/teahouse/view/CTeaHouseRoomMember.h"
 #include "plaza/teahouse/view/CTeaHouseRule.h"
+#include "plaza/teahouse/view/ClubForm.h"
 #include "plaza/teahouse/view/TeaHousePlayRule.h"
+#include "plaza/user/GlobalUserItem.h"
 
 void CTeaHouse::tellDialogs(const std::function<void(ClubNews&)>& news) {
   for (int id = DLG_CREATE; id <= DLG_USER_BALANCE; ++id)
@@ -44,26 +53,47 @@ void CTeaHouse::showOver(const std::string& words) {  // the service has ended: 
 
 // ---- From the club home
 
-void CTeaHouse::showCreateDlg() {}
-void CTeaHouse::showJoinDlg() {}
-void CTeaHouse::showMessageDlg() {}
+void CTeaHouse::showCreateDlg() { open<CTeaHouseCreateDlg>(DLG_CREATE, *this); }
+void CTeaHouse::showJoinDlg() { open<CTeaHouseJoinDlg>(DLG_JOIN, *this); }
+void CTeaHouse::showMessageDlg() { open<CTeaHouseMessage>(DLG_MESSAGE, *this); }
 
 void CTeaHouse::showRuleDlg() { open<CTeaHouseRule>(DLG_RULE); }
 
 // ---- From inside a club
 
-void CTeaHouse::showApplyMessageDlg() {}
-void CTeaHouse::showBigWinnerDlg(Reply<bool>) {}
+void CTeaHouse::showApplyMessageDlg() { open<CTeaHouseApplyList>(DLG_APPLYLIST, *this); }
+void CTeaHouse::showBigWinnerDlg(Reply<bool> closed) { open<CTeaHouseBigWinner>(DLG_BIGWINNER, *this, std::move(closed)); }
 
-void CTeaHouse::showModifyDlg() {}
+void CTeaHouse::showModifyDlg() {
+  if (getCurTeaHouse()) open<CTeaHouseModifyDlg>(DLG_MODIFY, *this);
+}
 
-void CTeaHouse::showMemberDlg() {}
+void CTeaHouse::showMemberDlg() {
+  auto* club = getCurTeaHouse();
+  if (!club) return;
+  if (club->GroupProperty.dwCreaterID == GlobalUserItem.dwUserID)
+    open<CTeaHouseOwner>(DLG_MEMBER, *this);
+  else
+    open<CTeaHouseMember>(DLG_MEMBER, *this);
+}
 
-void CTeaHouse::showCalculateDlg() {}
+void CTeaHouse::showCalculateDlg() {
+  auto* club = getCurTeaHouse();
+  if (!club) return;
+  bool diamonds = club->GroupBattleRule.cbCurrencyKind == df::CURRENCY_KIND_INGOT;
+  open<CTeaHouseCalculateDlg>(DLG_CALCULATE, bind([this](int64_t count) { operateWealth(count); }),
+                              diamonds ? "title_teahouse_diamond" : "title_teahouse_card");
+}
 
-void CTeaHouse::showUserBalanceDlg(uint32_t, uint32_t) {}
+void CTeaHouse::showUserBalanceDlg(uint32_t dwDateID, uint32_t member) {
+  if (auto* old = child(DLG_BALANCE)) old->remove();
+  open<CTeaHouseCalculateDlg>(DLG_BALANCE, bind([=, this](int64_t count) { settleBattle(dwDateID, member, count); }),
+                              "title_teahouse_endinfo", CTeaHouseCalculateDlg::Confirm);
+}
 
-void CTeaHouse::showActualTimeDlg(bool) {}
+void CTeaHouse::showActualTimeDlg() {
+  if (m_CurTeaHouseID) open<CActualTimeInfo>(DLG_ACTUALTIME, *this);
+}
 
 void CTeaHouse::showRoomMemberDlg(const ClubRoomRow& row) { open<CTeaHouseRoomMember>(DLG_ROOMMEMBER, *this, row); }
 

@@ -1,6 +1,9 @@
 // The club scene's questions to the web, and the dialogs that open with their answers.
+#include "floor/widget/Toast.h"
 #include "plaza/lobby/Ask.h"
 #include "plaza/teahouse/view/CTeaHouse.h"
+#include "plaza/teahouse/view/CTeaHouseBattleDetail.h"
+#include "plaza/teahouse/view/OneMemberDialogs.h"
 #include "plaza/video/view/PlayReplay.h"
 
 template <class T>
@@ -37,9 +40,29 @@ void CTeaHouse::getTeaHouseDetail(ClubAnswer<GroupBattleDetail> done, const std:
   query<GroupBattleDetail>(ClubQueries::Detail, done, [&](auto answer) { frame_.getTeaHouseDetail(answer, RecordID); });
 }
 
-void CTeaHouse::showBattleDetailDlg(const GroupBattleRecord&) {}
-void CTeaHouse::showUserBattleDlg(const ClubUser&, Period, int) {}
-void CTeaHouse::showUserGameBalanceDlg(const ClubUser&, Period) {}
+void CTeaHouse::showBattleDetailDlg(const GroupBattleRecord& record) {
+  auto show = [this, record](const std::optional<GroupBattleDetail>& detail) {
+    if (!detail || detail->userList.empty()) return showToast(this, NoRecordsCame, 2);
+    open<CTeaHouseBattleDetail>(DLG_BATTLE_DETAIL, *this, record, *detail);
+  };
+  if (!record.RecordID.empty()) getTeaHouseDetail(bind(show), record.RecordID);
+}
+
+void CTeaHouse::showUserBattleDlg(const ClubUser& user, Period period, int kind) {
+  auto show = [=, this](const std::optional<GroupBattlePage>& first) {
+    if (!first) return showToast(this, NoRecordsCame, 2);
+    open<CTeaHouseUserBattle>(DLG_BATTLE, *this, user, period, kind, *first);
+  };
+  if (user.dwUserID) getTeaHouseUserBattleRecord(bind(show), user.dwUserID, period, 1, kind);
+}
+
+void CTeaHouse::showUserGameBalanceDlg(const ClubUser& user, Period period) {
+  auto show = [=, this](const std::optional<GroupUserKindScores>& games) {
+    if (!games) return showToast(this, NoRecordsCame, 2);
+    open<CTeaHouseUserBalance>(DLG_USER_BALANCE, *this, user, period, *games);
+  };
+  if (user.dwUserID) getTeaHouseUserBalanceScore(bind(show), user.dwUserID, period);
+}
 
 void CTeaHouse::onVideoPlay(uint16_t kind, const std::string& number) {
   playReplay(*this, {number, kind, 0, {}, {}}, [this](const std::string&) { showAlertDlg("获取回放数据失败！"); });
