@@ -207,6 +207,6 @@ static Exhibit chatHistory{"chat-history", ChatFile, [](Driver& run) { chatWindo
 static Exhibit chatPhrases{"chat-phrases", ChatFile, [](Driver& run) { chatWindow(run, NewChatView::TAB_PHRASES); }};
 static Exhibit chatImages{"chat-emoticons", ChatFile, [](Driver& run) { chatWindow(run, NewChatView::TAB_IMAGES); }};
 static Exhibit recording{"chat-recording", "plaza/talk/view/SpeakControl.cpp", [](Driver& run) {
-                           inPlay(run).add<RecordingSign>(at(667, 400), 20);
+                           inPlay(run).add<RecordingSign>(at(667, 440), 20);
                            run.pass(5);
                          }};

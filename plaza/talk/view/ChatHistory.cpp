@@ -34,10 +34,11 @@ struct ChatHistory::Cell : Node {  // its origin is its top left corner
   }
 };
 
-ChatHistory::ChatHistory(Size view, const ChatRecord& record) : Scroller(view), record_(record) { reload(); }
+ChatHistory::ChatHistory(Size view, const ChatRecord& record) : Scroller(view), record_(record), empty_(add<Sprite>(at(middle()), "ui/chat_empty")) { reload(); }
 
 void ChatHistory::reload() {
   for (auto* cell : cells_) cell->shown = nullptr;
+  empty_.visible = record_.empty();
   ends_.clear();
   double depth = 0;
   for (auto& entry : record_) ends_.push_back(depth += heightOf(entry));

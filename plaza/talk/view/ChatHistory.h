@@ -19,6 +19,7 @@ class ChatHistory : public Scroller {
   void play(const ChatEntry&);
 
   const ChatRecord& record_;
+  Node& empty_;
   std::vector<double> ends_;  // of each entry, from the top of the list
   std::vector<Cell*> cells_;
   std::string playing_;  // the file of the entry whose ear moves

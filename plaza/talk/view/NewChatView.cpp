@@ -51,7 +51,7 @@ class PhraseList : public Scroller {
 NewChatView::NewChatView(const ChatRecord& record, Send send)
     : Dialog({.frame = "ui/chat_panel", .at = {660, 402}, .close = {}, .dim = 0, .layer = Layers::Dialog - 1}),
       send_(std::move(send)),
-      history_(frame.add<ChatHistory>(AreaPlace, Area, record)),
+      history_(frame.add<ChatHistory>(AreaPlace, Size{Area.w, Area.h - 14}, record)),
       field_(addInput(frame, at(266, 76).tagged(FIELD), {.frame = {440, 68}, .hint = "请输入聊天信息", .limit = 64})) {
   auto& phrases = frame.add<PhraseList>(AreaPlace, [this](int phrase) { sendCode(df::CHAT_WORD_CODE(phrase)); });
   pages_ = {&history_, &phrases, &addImages()};

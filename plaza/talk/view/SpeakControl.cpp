@@ -65,7 +65,7 @@ bool SpeakControl::onSpeakStart() {
 
 void SpeakControl::startSpeak(double limit) {
   m_btSpeak.picture = look_.pressed;
-  m_bgSpeak = &add<RecordingSign>(at(667, 400), limit);
+  m_bgSpeak = &add<RecordingSign>(at(667, 440), limit);
   m_bgSpeak->after(limit, [this] { onSpeakOver(Send); });
 }
 
