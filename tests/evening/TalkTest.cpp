@@ -7,6 +7,7 @@
 #include "floor/widget/Sprite.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
+#include "phone/LuaAgoraHelp.h"
 #include "phone/SimPhone.h"
 #include "plaza/home/view/GameListLayer.h"
 #include "plaza/media/VoiceControl.h"
@@ -14,7 +15,9 @@
 #include "plaza/talk/view/NewChatView.h"
 #include "plaza/talk/view/SpeakControl.h"
 #include "plaza/user/GlobalUserItem.h"
+#include "plaza/user/ServerManage.h"
 #include "tests/support/BadLuckEvening.h"
+#include "tools/evening/PrivateRoomSteps.h"
 #include "tools/evening/TalkSteps.h"
 #include "tools/evening/TouchPlayer.h"
 
@@ -226,6 +229,28 @@ TEST_F(TableTalk, ARoomThatForbidsItHasNoButtons) {
   EXPECT_FALSE(run.find(ChatButton) || run.find(Microphone));
   buddySays("听得见");
   EXPECT_TRUE(run.sees("听得见"));
+}
+
+TEST_F(TableTalk, APrivateTableInvitesAndHasALiveChannelOfItsOwn) {
+  ASSERT_NO_FATAL_FAILURE(home());
+  LuaAgoraHelp::supported = true;
+  ASSERT_TRUE(createPrivateRoom(evening, {"8局"})) << evening.trouble();
+  auto number = std::to_string(ServerManage.dwCurMappedNum);
+  ASSERT_TRUE(device().last("joinAV"));
+  EXPECT_EQ(device().last("joinAV")->arguments["channel"].text(), number);
+
+  ASSERT_TRUE(run.tap(GameClientView::BT_INVITED));
+  EXPECT_TRUE(sees("分享邀请成功"));
+  EXPECT_TRUE(fileExists(writable("shared/invite_qr.png")));
+  df::XianLiaoSupport = true;
+  run.tap(GameClientView::BT_INVITED);
+  ASSERT_TRUE(run.tap("闲聊"));
+  EXPECT_EQ(device().last("onSGInviteGame")->arguments["description"].text(),
+            "房号：" + number + " 底分：1 结算：8局 快点子，连环扣二缺一就等你了！[连环扣麻将]");
+
+  evening.table()->onExitGame();
+  EXPECT_TRUE(device().last("leaveAV"));
+  LuaAgoraHelp::supported = df::XianLiaoSupport = false;
 }
 
 TEST_F(TableTalk, TheScoreSheetIsSharedAndHasItsButtonsAgain) {

@@ -17,7 +17,7 @@ class GameClientEngine : public GameModel,
 
   // What the table asks of its page.
   void changeDesk() override { GameModel::changeDesk(); }
-  void onInvited() override {}
+  void onInvited() override;
   void onShowOptions() override;
   void onShowGameGps(int view) override;
   void onQueryExitGame() override;

@@ -3,6 +3,7 @@
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
 #include "plaza/share/view/GameShareLayer.h"
+#include "plaza/share/view/InviteChatLayer.h"
 
 void GameClientEngine::onEventUserChat(int view, const std::vector<std::string>& lines) { view_->showChatViewEx(view, lines); }
 void GameClientEngine::showSpeakAni(int view, int seconds) { view_->showSpeakAni(view, seconds); }
@@ -13,10 +14,18 @@ std::optional<Point> GameClientEngine::getChatImagePos(int view) const {
   return (view_->playing() ? Playing : Free)[view];
 }
 
+void GameClientEngine::onInvited() {
+  auto* terms = getBattleParam();
+  if (!terms) return;
+  Invitation room{link().kind(), terms->dwMappedNum, terms->cbSettleKind, terms->dwPlayTime, terms->wPlayCount, m_lCellScore};
+  inviteFriends(*this, room, "快点子，连环扣二缺一就等你了！[连环扣麻将]");
+}
+
 bool GameClientEngine::canShareScore() const { return !appdf.HUAWEI_SDK; }
 
+// The chooser lies on the page, over the chat buttons; the picture is of the sheet alone.
 void GameClientEngine::onShareScore(ScoreView& sheet) {
-  sheet.add<GameShareLayer>(sheet, ScreenShare{.file = "scale_tmp_share_gameshare.jpg",
-                                               .pose = sheet.bind([&sheet] { sheet.onPreShare(); }),
-                                               .restore = sheet.bind([&sheet] { sheet.onShareResult(); })});
+  add<GameShareLayer>(sheet, ScreenShare{.file = "scale_tmp_share_gameshare.jpg",
+                                         .pose = sheet.bind([&sheet] { sheet.onPreShare(); }),
+                                         .restore = sheet.bind([&sheet] { sheet.onShareResult(); })});
 }

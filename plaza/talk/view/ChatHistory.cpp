@@ -34,7 +34,10 @@ struct ChatHistory::Cell : Node {  // its origin is its top left corner
   }
 };
 
-ChatHistory::ChatHistory(Size view, const ChatRecord& record) : Scroller(view), record_(record), empty_(add<Sprite>(at(middle()), "ui/chat_empty")) { reload(); }
+ChatHistory::ChatHistory(Size view, const ChatRecord& record)
+    : Scroller(view), record_(record), empty_(add<Sprite>(at(middle()), "ui/chat_empty")) {
+  reload();
+}
 
 void ChatHistory::reload() {
   for (auto* cell : cells_) cell->shown = nullptr;
