@@ -1,0 +1,22 @@
+// What the screens of a running match have in common: title, scenery and large numbers.
+#pragma once
+#include "floor/widget/ImageText.h"
+#include "floor/widget/LabelRow.h"
+#include "floor/widget/Sprite.h"
+
+inline constexpr Colour LacquerRule{154, 138, 82};
+
+struct MatchTitle : Sprite {  // it finds its own place
+  MatchTitle(uint16_t wKindID, const std::string& szMatchName);
+};
+
+void addDragonBoats(Node& lake);
+
+struct BigNumber : CImageText {  // digits and : / -; 'y' draws 月 and 'r' 日
+  BigNumber(std::string text, Colour, double scale = 1);
+};
+
+class FeePlate : public Sprite {  // an amount and its currency on lacquer, as wide as they need
+ public:
+  FeePlate(int64_t amount, uint8_t cbFeeType);
+};
