@@ -20,9 +20,9 @@ WealthCounter::WealthCounter(Wealth kind)
   show();
 }
 
-void WealthCounter::leadsToShop(int tag) {
+void WealthCounter::leadsToShop(int tag, std::optional<ShopTab> tab) {
   add<Button>(at(200, 31).tagged(tag), "ui/round_plus",
-              [this] { above<ClientScene>()->onChangeView(SCENE_SHOP, {Kinds[int(kind_)].tab}); });
+              [this, tab] { above<ClientScene>()->onChangeView(SCENE_SHOP, {tab.value_or(Kinds[int(kind_)].tab)}); });
   room_ = 112;
   show();
 }

@@ -4,12 +4,13 @@
 #pragma once
 #include "floor/widget/Label.h"
 #include "floor/widget/Sprite.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/user/GlobalUserItem.h"
 
 class WealthCounter : public Sprite {
  public:
   explicit WealthCounter(Wealth);
-  void leadsToShop(int tag);  // adds the "+" that opens the shop's tab for it
+  void leadsToShop(int tag, std::optional<ShopTab> = {});  // adds the "+" that opens the shop's tab for it, or this one
 
  private:
   void show();

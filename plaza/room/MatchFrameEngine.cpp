@@ -114,9 +114,10 @@ void MatchFrameEngine::onSocketMatchResult(const MS_MatchResult& result) {
   link_.onCloseSocket();
   m_MatchData->MatchResult = result;
   link_.tell(&MatchEvents::onEventMatchResult, m_MatchData);
-  GlobalUserItem.lUserMedal += result.reward.lRewardMedal;
-  GlobalUserItem.lUserScore += result.reward.lRewardGold;
-  GlobalUserItem.lUserIngot += result.reward.lRewardIngot;
+  auto pay = [](Wealth kind, int64_t prize) { GlobalUserItem.setWealth(kind, GlobalUserItem.wealth(kind) + prize); };
+  pay(Wealth::Medals, result.reward.lRewardMedal);
+  pay(Wealth::Coins, result.reward.lRewardGold);
+  pay(Wealth::Diamonds, result.reward.lRewardIngot);
 }
 
 static const bool known = registerRoomPart<MatchFrameEngine>();

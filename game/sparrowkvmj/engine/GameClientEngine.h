@@ -1,13 +1,14 @@
 // The page of the mahjong table: the room's link and clock for the engine, and the engine for the room.
 #pragma once
 #include "game/sparrowkvmj/engine/TableEngine.h"
+#include "plaza/match/MatchGame.h"
 #include "plaza/table/view/GameModel.h"
 #include "plaza/table/view/GradeControl.h"
 #include "plaza/talk/view/TalkHooks.h"
 
 class GameClientEngine : public GameModel,
                          public TableEngine,
-                         public TalkHooks,
+                         public TalkHooks, public MatchGame,
                          public GradeHooks,
                          public PrivateTableEvents,
                          private TableView {
@@ -62,6 +63,12 @@ class GameClientEngine : public GameModel,
   void setGameClock(uint16_t chair, int id, int seconds) override { GameModel::setGameClock(chair, id, seconds); }
   void killGameClock() override { GameModel::killGameClock(); }
   void sendGame(uint16_t sub, std::string body) override;
+
+  // In a match.
+  void setMatchInfo(const RunningMatch&) override;
+  void onSubMatchResult(bool onlyRank) override { TableEngine::onSubMatchResult(onlyRank); }
+  void showMatchSetting(bool onlyRank) override;
+  void cleanMatchSetting() override;
 
   // The table, as the room sees it.
   void exitClean() override { view_->exitClean(); }

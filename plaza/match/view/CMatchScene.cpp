@@ -10,7 +10,7 @@
 CMatchScene::CMatchScene(ClientScene& scene, MatchListArgs args)
     : scene_(scene), frame_(scene.matchFrame()), m_dstMatchInfo(std::move(args.target)) {
   addPageHead(*this, "ui/title_match", BT_EXIT, [this] { onKeyBack(); });
-  add<WealthCounter>(at(956, 705), Wealth::Medals).leadsToShop(BT_RECHARGE, ShopTab::Prizes);
+  add<WealthCounter>(at(956, 705), Wealth::Medals).leadsToShop(BT_RECHARGE);
   add<WealthCounter>(at(1200, 705), Wealth::Coins).leadsToShop(BT_SHOP, ShopTab::Bank);
   m_ndMatchQuest = &add<CMatchQuest>(at(0, 0, BottomLeft));
   m_ndMatchQuest->detail = [this](auto& match) { showDetail(match); };

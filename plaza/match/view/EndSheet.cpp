@@ -5,22 +5,23 @@
 #include "plaza/kit/Tints.h"
 #include "plaza/match/MatchTexts.h"
 #include "plaza/match/view/ReviveOffer.h"
+#include "plaza/share/view/GameShareLayer.h"
 #include "plaza/user/GlobalUserItem.h"
 
 static constexpr char Comfort[] = "胜败乃兵家常事，大侠请重新来过！";
 static constexpr double TextX = 377, TextWidth = 580, Points = 32, LineY[] = {466, 385, 297, 209};
 static constexpr Place Foot = at(667, 70);
 
-EndSheet::EndSheet(const RunningMatch& match, MatchLayer state, const MatchOwner& owner) : MatchSheet("ui/score") {
-  add<Button>(Foot.tagged(MatchSetting::BT_AGAIN), "ui/bt_match_again", owner.onExitGame);
+EndSheet::EndSheet(const RunningMatch& match, MatchLayer state, const MatchOwner& owner)
+    : MatchSheet("ui/score"), m_btAgain(add<Button>(Foot.tagged(MatchSetting::BT_AGAIN), "ui/bt_match_again", owner.onExitGame)) {
   if (state == MATCH_LAYER_FAILED)
     UpdateFailed(match, owner);
   else
     UpdateEnd(match.MatchResult.wRankID, match.MatchRoundList[0].wStartCount, match.MatchResult.reward);
 }
 
-EndSheet::EndSheet(const MatchRecord& record, std::function<void()> close) : MatchSheet("ui/score") {
-  add<Button>(Foot.tagged(MatchSetting::BT_CLOSE), "ui/bt_match_back", std::move(close));
+EndSheet::EndSheet(const MatchRecord& record, std::function<void()> close)
+    : MatchSheet("ui/score"), m_btAgain(add<Button>(Foot.tagged(MatchSetting::BT_CLOSE), "ui/bt_match_back", std::move(close))) {
   UpdateEnd(record.wRankID, record.wUserCount, record.reward);
 }
 
@@ -97,4 +98,23 @@ void EndSheet::GetMatchReward(const MatchReward& reward) {
     number(prize, GetRewardCount(reward));
   }
   fitWidth(prize, TextWidth);
+}
+
+// ---- Sharing
+
+void EndSheet::onShare() {
+  static constexpr int Pose = 1;
+  auto pose = [this] {
+    m_btAgain.visible = false;
+    auto& flags = add<Node>(at(0, 0).tagged(Pose));
+    flags.add<Sprite>(at(0, 0, BottomLeft), df::anyOf(df::SHARE_MATCH_BOTTOM_RES, "frame_share.png"));
+    auto& code = flags.add<Sprite>(at(Screen.w, 0, BottomRight), "share_code");
+    code.scale = Point{1, 1} * (250 / code.width());
+  };
+  auto restore = [this] {
+    m_btAgain.visible = true;
+    child(Pose)->remove();
+  };
+  auto& overlay = *parent();  // the title lies on it
+  overlay.add<GameShareLayer>(overlay, ScreenShare{.file = "tmp_share_matchend.jpg", .scale = 1, .pose = bind(pose), .restore = bind(restore)});
 }

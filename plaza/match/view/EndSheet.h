@@ -8,6 +8,7 @@ class EndSheet : public MatchSheet {
  public:
   EndSheet(const RunningMatch&, MatchLayer, const MatchOwner&);
   EndSheet(const MatchRecord&, std::function<void()> close);
+  void onShare();  // sends a picture of the sheet; this edition has no button for it
 
  private:
   enum Banner { Champion = 1, Prize, Consolation };
@@ -17,4 +18,6 @@ class EndSheet : public MatchSheet {
   void GetMatchReward(const MatchReward&);
   static LabelRow& line(Node& lines, int number, const std::string& start);
   static CImageText& number(LabelRow&, int64_t);
+
+  Button& m_btAgain;
 };

@@ -13,7 +13,7 @@ struct MatchOwner {  // what the buttons of the end sheets do
 
 class MatchSetting : public Dialog {
  public:
-  enum { BT_SHARE = 99, BT_AGAIN, BT_REVIVE, BT_CLOSE };
+  enum { BT_AGAIN = 100, BT_REVIVE, BT_CLOSE };
   MatchSetting(std::shared_ptr<const RunningMatch>, MatchLayer, const MatchOwner&);
   explicit MatchSetting(const MatchRecord&);
   void UpdateRank();  // a new ranking stands in the match's record

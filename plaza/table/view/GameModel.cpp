@@ -132,6 +132,12 @@ void GameModel::onReConnectEvent(int, int) {
   showPopWait({.cancel = bind(giveUp), .delay = std::max(0., seekingSince_ + WayOut - now), .message = "重连中..."});
 }
 
+// The hand that was on the table is over, and no scene will come until the match seats the player again.
+void GameModel::onEnterRoom() {
+  dismissPopWait();
+  onReInit();
+}
+
 void GameModel::onReInit() {
   killGameClock();
   resetTable();

@@ -108,7 +108,7 @@ class GameModel : public Page, public ViewFrame {
   void onEventUserEnter(const ClientUserItem&) override;
   void onEventUserScore(const ClientUserItem&) override { onUpdateUser(); }
   void onEventUserStatus(const ClientUserItem&, const UserSeat&) override;
-  void onEnterRoom() override { dismissPopWait(); }  // the line is found again between two tables of a match
+  void onEnterRoom() override;  // the line is found again between two tables of a match
   void onEnterTable() override;
   bool onNotice(const std::string& text) override { return m_GameView && m_GameView->notifyMessage(text); }
   void onReConnectEvent(int count, int max) override;

@@ -1,0 +1,119 @@
+// Whole matches by touch, against the practice tournament.
+#include "game/sparrowkvmj/engine/GameClientEngine.h"
+#include "plaza/match/view/CMatchAlert.h"
+#include "plaza/match/view/CMatchDetail.h"
+#include "plaza/match/view/CMatchRemind.h"
+#include "plaza/match/view/CMatchWaiting.h"
+#include "plaza/match/view/MatchRow.h"
+#include "plaza/match/view/MatchSetting.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "tests/support/BadLuckEvening.h"
+#include "tools/evening/MatchSteps.h"
+
+#define STEP(done) ASSERT_TRUE(done) << evening.trouble()
+
+namespace {
+
+struct Match : BadLuckEvening {
+  static constexpr int64_t Purse = 200000, Ahead = 1000000, Behind = -1000000;
+  void SetUp() override {
+    evening.start();
+    STEP(evening.reachLogon() && evening.logOn("qinglan", "qinglan123") && openMatchHall(evening));
+  }
+  Room& room() { return evening.servers.room(10); }
+  Account& account() { return *evening.servers.accounts.byName("qinglan"); }
+  bool join(const char* match) { return enterWaitingRoom(evening, match) && signUpForMatch(evening); }
+  bool sees(std::string_view text, double limit = 30) {
+    return evening.reach(std::string(text), [&] { return run.sees(text); }, limit);
+  }
+  bool comesTo(int page, double limit = 30) {
+    return evening.reach("the next page", [&] { return evening.shows(page); }, limit);
+  }
+  bool beginRound(int64_t score) {  // no hand can make up for such a score
+    if (!awaitMatchHand(evening)) return false;
+    room().user(account().dwUserID)->record.lScore = score;
+    return true;
+  }
+  bool playRound(int64_t score) { return beginRound(score) && playMatchRound(evening); }
+  void expectCoins(int64_t coins) {
+    EXPECT_EQ(GlobalUserItem.lUserScore, coins);
+    EXPECT_EQ(account().lUserScore, coins);
+  }
+};
+
+}  // namespace
+
+TEST_F(Match, FromTheHallToThePrizeAndItsHistory) {
+  STEP(touchMatchRow(evening, TimedMatch, MatchRow::BT_MATCH_DETAIL) && run.tap(CMatchDetail::CBT_RULE));
+  STEP(run.sees("规则加载中") && run.until([&] { return !run.sees("规则加载中"); }));
+  STEP(run.tap(CMatchDetail::BT_BAOMING) && comesTo(df::SCENE_MATCHWAIT) && signUpForMatch(evening));
+  expectCoins(Purse - 2000);
+  STEP(withdrawFromMatch(evening));
+  expectCoins(Purse);
+  STEP(signUpForMatch(evening) && sees("青岚晨曦杯即将开始！", 200));
+
+  auto diamonds = GlobalUserItem.lUserIngot;
+  STEP(playRound(Ahead) && beginRound(Ahead));
+  EXPECT_TRUE(run.sees("每桌")) << "the strip follows the round";
+  STEP(run.tap(TableControl::buttonTag(TableControl::MatchRank)));
+  STEP(sees("第 1 名", 0) && run.tap(Dialog::BT_CLOSE));
+  STEP(playMatchRound(evening) && playRound(Ahead) && sees("恭喜您在本场比赛中荣获", 0) && leaveMatch(evening));
+  expectCoins(Purse - 2000);
+  EXPECT_EQ(GlobalUserItem.lUserIngot, diamonds + 50);
+  EXPECT_EQ(account().lUserIngot, diamonds + 50);
+
+  STEP(openLatestMatchRanking(evening));
+  EXPECT_TRUE(run.sees("钻石 x50") && run.sees("50钻石") && run.sees("ID:" + std::to_string(account().dwGameID())));
+  EXPECT_EQ(evening.lostLines, 0);
+}
+
+TEST_F(Match, ARevivedPlayerPlaysOnAndOneWhoLetsItPassIsOut) {
+  STEP(join(TimedMatch) && playRound(Behind) && run.tap(MatchSetting::BT_REVIVE) && sees("恭喜晋级，即将进入下一轮"));
+  expectCoins(Purse - 3000);
+  STEP(playRound(Behind) && sees("1/2", 0) && sees("本场比赛排名   第 ", 17) && comesTo(df::SCENE_MATCHLIST, 5));
+  expectCoins(Purse - 3000);
+  STEP(openLatestMatchRanking(evening));
+  EXPECT_TRUE(run.sees("6") && run.sees("无"));
+}
+
+TEST_F(Match, ARevivalThatCannotBePaidEndsInWords) {
+  STEP(join(TimedMatch) && playRound(Behind));
+  account().lUserScore = 999;
+  STEP(run.tap(MatchSetting::BT_REVIVE) && sees("您的余额不足，无法复活！") && run.tap("确定") && comesTo(df::SCENE_MATCHLIST));
+  EXPECT_EQ(account().lUserScore, 999);
+}
+
+TEST_F(Match, TheReminderLeadsFromHomeIntoTheWaitingRoom) {
+  STEP(join(TimedMatch) && run.tap(CMatchWaiting::BT_EXIT) && run.tap(CMatchAlert::BT_CONFIRM) && sees("继续比赛"));
+  run.stage.keyBack();
+  STEP(comesTo(df::SCENE_GAMELIST) && sees("进入比赛", 200) && run.tap(CMatchRemind::BT_ENTER) && sees("退赛"));
+  run.pass(1);
+  run.stage.keyBack();
+  STEP(sees("请进房间等待，超时视为") && run.until([&] { return !run.sees("继续比赛"); }, 130)) << "who stays away forfeits";
+}
+
+TEST_F(Match, AShareConditionIsMetBeforeTheSignUp) {
+  STEP(join(SharedMatch));
+  EXPECT_LT(evening.log.find("room10 share"), evening.log.find("room10 signup"));
+}
+
+TEST_F(Match, ALostLineIsFoundAgainWhereverThePlayerIs) {
+  auto lose = [&](int page) {
+    room().drop();
+    return sees("重连中...") && comesTo(page);
+  };
+  STEP(join(QuickMatch) && lose(df::SCENE_MATCHWAIT) && sees("您曾离开比赛房间，已视为退赛，请重新报名。"));
+  STEP(run.tap(CMatchAlert::BT_CONFIRM) && signUpForMatch(evening) && beginRound(Ahead));
+  STEP(lose(df::SCENE_GAME) && playMatchRound(evening));
+  STEP(!room().user(account().dwUserID)->table && lose(df::SCENE_GAME) && sees("恭喜晋级，即将进入下一轮", 1));
+  STEP(playRound(Behind) && leaveMatch(evening));
+  expectCoins(Purse + 200);
+}
+
+TEST_F(Match, WhoLeavesTheTableIsPlayedForAndMayComeBack) {
+  STEP(join(QuickMatch) && beginRound(Ahead));
+  evening.table()->onExitGame();
+  STEP(sees("比赛中") && touchMatchRow(evening, QuickMatch, MatchRow::BT_MATCH_SIGNUP) && comesTo(df::SCENE_GAME));
+  STEP(playMatchToTheEnd(evening) && leaveMatch(evening));
+  expectCoins(Purse + 5000);
+}
