@@ -22,7 +22,8 @@ std::vector<MatchRecord> readMatchHistory(const Value& data) {
     row["KindID"].into(record.wKindID);
     row["RankID"].into(record.wRankID);
     row["UserCount"].into(record.wUserCount);
-    record.reward = {row["RewardGold"].number(), row["RewardMedal"].number(), row["RewardIngot"].number(), row["RewardEntity"].text()};
+    record.reward = {row["RewardGold"].number(), row["RewardMedal"].number(), row["RewardIngot"].number(),
+                     row["RewardEntity"].text()};
   }
   return all;
 }
@@ -30,6 +31,7 @@ std::vector<MatchRecord> readMatchHistory(const Value& data) {
 std::vector<MatchRecordRank> readMatchRank(const Value& data) {
   std::vector<MatchRecordRank> all;
   for (auto& row : data["RankList"].list())
-    all.push_back({uint16_t(row["RankID"].number()), uint32_t(row["GameID"].number()), row["NickName"].text(), row["RewardEntity"].text()});
+    all.push_back(
+        {uint16_t(row["RankID"].number()), uint32_t(row["GameID"].number()), row["NickName"].text(), row["RewardEntity"].text()});
   return all;
 }

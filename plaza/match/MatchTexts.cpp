@@ -62,7 +62,9 @@ static ServerClock serverClock(const MatchOption& match) {
   return {match.GroupDetail->ServerLocalTime.date().moment(), match.MobileLocalTime};
 }
 
-double secondsToStart(const MatchOption& match) { return serverClock(match).secondsUntil(match.GroupDetail->MatchStartTime.date()); }
+double secondsToStart(const MatchOption& match) {
+  return serverClock(match).secondsUntil(match.GroupDetail->MatchStartTime.date());
+}
 
 std::string dailyHours(const MatchOption& match) {
   return match.MatchStartTime.date().text("%H:%M") + " - " + match.MatchCutOffTime.date().text("%H:%M");

@@ -33,19 +33,22 @@ class MatchDesk {
     office_.counted.listen(life_.bind([this](OpenGroup& group) {
       for (auto userID : group.waiting) room_.user(userID)->tell(countOf(group));
     }));
-    office_.missed.listen(life_.bind([](RoomUser& user) { user.tell(notice("比赛已经开始，请报名下一场。", df::SMT_CLOSE_ROOM)); }));
+    office_.missed.listen(
+        life_.bind([](RoomUser& user) { user.tell(notice("比赛已经开始，请报名下一场。", df::SMT_CLOSE_ROOM)); }));
   }
 
  private:
   // ---- Coming and going
 
   std::string whyNot(const Account& account, const MatchGroupID& id) {
-    if (auto* match = office_.runningFor(account.dwUserID)) return match->id == id ? "" : "您还有一场比赛正在进行，请先完成该比赛！";
+    if (auto* match = office_.runningFor(account.dwUserID))
+      return match->id == id ? "" : "您还有一场比赛正在进行，请先完成该比赛！";
     if (auto* group = office_.open(id.dwMatchID); group && group->id == id) return "";
     auto& played = room_.world.get<MatchResults>().played;
     auto match = played.find(MatchResults::numberOf(id));
     auto* place = match == played.end() ? nullptr : match->second.placeOf(account.dwUserID);
-    return place ? "您的比赛已经结束，名次为第 " + std::to_string(place->result.wRankID) + " 名。" : "比赛已经开始，请报名下一场。";
+    return place ? "您的比赛已经结束，名次为第 " + std::to_string(place->result.wRankID) + " 名。"
+                 : "比赛已经开始，请报名下一场。";
   }
 
   void logOn(Peer& peer, const MatchLogon& asked) {
@@ -70,7 +73,8 @@ class MatchDesk {
     }
     auto& group = *office_.open(id.dwMatchID);
     group.waiting.insert(userID);
-    user.tell({df::MDM_GR_USER, df::SUB_GR_USER_MATCH_SHARE, MS_UserMatchShare{group.shared.contains(userID), group.plan.shares}});
+    user.tell(
+        {df::MDM_GR_USER, df::SUB_GR_USER_MATCH_SHARE, MS_UserMatchShare{group.shared.contains(userID), group.plan.shares}});
     user.tell(countOf(group));
     user.tell(status(df::SUB_GR_MATCH_STATUS, df::MS_SIGNUP));
     user.tell(status(df::SUB_GR_MATCH_USTATUS, group.has(userID) ? df::MUS_SIGNUP : df::MUS_NULL));

@@ -53,7 +53,8 @@ HttpAnswer GetMatchRank(const MatchResults& results, int64_t number) {
 void openMatchResultDesk(PracticeServers& servers) {
   auto& results = servers.world.get<MatchResults>();
   servers.web.onPlayer("GetMatchHistory", [&results](auto&, Account& account) { return GetMatchHistory(results, account); });
-  servers.web.onPlayer("GetMatchRank", [&results](auto& asked, Account&) { return GetMatchRank(results, asked.number("matchno")); });
+  servers.web.onPlayer("GetMatchRank",
+                       [&results](auto& asked, Account&) { return GetMatchRank(results, asked.number("matchno")); });
   servers.web.onFolder("/loader/kvgame/app/Image/", [file = servers.options.media + "/practice/match_rules.png"](auto&) {
     auto picture = readFile(file);
     return picture ? HttpAnswer{200, "image/png", *picture} : Web::missing();

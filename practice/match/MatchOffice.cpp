@@ -89,8 +89,7 @@ void MatchOffice::start(OpenGroup& group) {
     group.waiting.erase(player->dwUserID) ? present.push_back(player) : endedFor(group.id, player->dwUserID);
   for (auto userID : group.waiting) missed(*room.user(userID));
   if (!present.empty())
-    running_.emplace_back(room, group.plan, group.id, present).playerOut.listen(life_.bind([this, id = group.id](uint32_t userID) {
-      endedFor(id, userID);
-    }));
+    running_.emplace_back(room, group.plan, group.id, present)
+        .playerOut.listen(life_.bind([this, id = group.id](uint32_t userID) { endedFor(id, userID); }));
   reopen(group);
 }

@@ -136,17 +136,19 @@ void Tournament::endRound() {
   bool last = round_ == plan_.rounds.wRoundCount;
   for (auto next = field_.begin(); next != field_.end();) {
     auto& entrant = *next++;
-    bool revivable = entrant.account && room_.user(entrant.who.dwUserID) && entrant.revives < plan_.rounds.MatchData.cbReviveTimes;
+    bool revivable =
+        entrant.account && room_.user(entrant.who.dwUserID) && entrant.revives < plan_.rounds.MatchData.cbReviveTimes;
     if (!last && entrant.rank <= round().wPromoteCount)
       promote(entrant);
     else
-      !last && revivable ? offerRevive(entrant) : dismiss(entrant);
+      !last&& revivable ? offerRevive(entrant) : dismiss(entrant);
   }
   goOn();
 }
 
 void Tournament::promote(Entrant& entrant) {
-  report(entrant, df::SUB_GF_MATCH_PROMOTE, MS_MatchPromote{entrant.rank, round().wPromoteCount, entrant.score});
+  auto rank = round().cbPromoteMode == df::PROMOTE_MODE_FIXED_TABLE ? entrant.tableRank : entrant.rank;
+  report(entrant, df::SUB_GF_MATCH_PROMOTE, MS_MatchPromote{rank, round().wPromoteCount, entrant.score});
 }
 
 void Tournament::offerRevive(Entrant& entrant) {

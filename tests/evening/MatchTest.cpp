@@ -9,6 +9,7 @@
 #include "plaza/user/GlobalUserItem.h"
 #include "tests/support/BadLuckEvening.h"
 #include "tools/evening/MatchSteps.h"
+#include "tools/evening/TouchPlayer.h"
 
 #define STEP(done) ASSERT_TRUE(done) << evening.trouble()
 
@@ -45,7 +46,7 @@ struct Match : BadLuckEvening {
 
 TEST_F(Match, FromTheHallToThePrizeAndItsHistory) {
   STEP(touchMatchRow(evening, TimedMatch, MatchRow::BT_MATCH_DETAIL) && run.tap(CMatchDetail::CBT_RULE));
-  STEP(run.sees("规则加载中") && run.until([&] { return !run.sees("规则加载中"); }));
+  STEP(run.until([&] { return findNode<RulePane>(*run.stage.scene())->child<Scroller>(); }) && !run.sees("规则加载中"));
   STEP(run.tap(CMatchDetail::BT_BAOMING) && comesTo(df::SCENE_MATCHWAIT) && signUpForMatch(evening));
   expectCoins(Purse - 2000);
   STEP(withdrawFromMatch(evening));
@@ -99,8 +100,10 @@ TEST_F(Match, AShareConditionIsMetBeforeTheSignUp) {
 
 TEST_F(Match, ALostLineIsFoundAgainWhereverThePlayerIs) {
   auto lose = [&](int page) {
+    int before = evening.lostLines;
+    evening.servers.luck.add("agent10:enter:slow*1");
     room().drop();
-    return sees("重连中...") && comesTo(page);
+    return sees("重连中...") && comesTo(page) && evening.lostLines == before + 1;
   };
   STEP(join(QuickMatch) && lose(df::SCENE_MATCHWAIT) && sees("您曾离开比赛房间，已视为退赛，请重新报名。"));
   STEP(run.tap(CMatchAlert::BT_CONFIRM) && signUpForMatch(evening) && beginRound(Ahead));

@@ -1,3 +1,4 @@
+#include "plaza/link/CMatchFrame.h"
 #include "plaza/lobby/view/GlobalNotify.h"
 #include "plaza/match/view/CMatchAlert.h"
 #include "plaza/match/view/CMatchDetail.h"
@@ -7,7 +8,6 @@
 #include "plaza/match/view/CMatchWaiting.h"
 #include "plaza/match/view/MatchSetting.h"
 #include "plaza/user/ServerManage.h"
-#include "plaza/link/CMatchFrame.h"
 #include "tests/gallery/Gallery.h"
 #include "tests/support/SampleLobby.h"
 #include "tests/support/SampleMatches.h"
@@ -36,11 +36,12 @@ static Page& hall(Driver& run, const MatchOptions& matches = offers()) {
 
 static MatchRecord finished() { return {"7", "青岚晨曦杯", "2027-05-14 20:00", "2027-05-14 20:42", 2, 57, 2, 96, {0, 20}}; }
 
-static Exhibit list{"match-hall", Folder + "CMatchScene.cpp", [](Driver& run) { hall(run); }, df::SCENE_MATCHLIST};
+static Exhibit list{"match-hall", Folder + "CMatchScene.cpp", [](Driver& run) { hall(run); }};
 static Exhibit none{"match-hall-empty", Folder + "CMatchQuest.cpp", [](Driver& run) { hall(run, {}); }};
-static Exhibit history{"match-history", Folder + "MatchRow.cpp", [](Driver& run) {
-                         hall(run).child<CMatchQuest>()->child<PagedList<MatchRow>>()->show({{offers()[4]}, {.record = finished()}});
-                       }};
+static Exhibit history{
+    "match-history", Folder + "MatchRow.cpp", [](Driver& run) {
+      hall(run).child<CMatchQuest>()->child<PagedList<MatchRow>>()->show({{offers()[4]}, {.record = finished()}});
+    }};
 
 static void detail(Driver& run, std::shared_ptr<MatchOption> match, int tab = CMatchDetail::CBT_DETAIL) {
   hall(run).add<CMatchDetail>(match, [](auto&) {});
@@ -49,16 +50,18 @@ static void detail(Driver& run, std::shared_ptr<MatchOption> match, int tab = CM
 static Exhibit hours{"match-detail", Folder + "CMatchDetail.cpp", [](Driver& run) { detail(run, sampleMatch()); }};
 static Exhibit soon{"match-detail-soon", Folder + "CMatchDetail.cpp", [](Driver& run) { detail(run, sampleTimedMatch(2405)); }};
 static Exhibit later{"match-detail-later", Folder + "CMatchDetail.cpp", [](Driver& run) { detail(run, offers()[2]); }};
-static Exhibit prizes{"match-prizes", Folder + "MatchPopup.cpp", [](Driver& run) { detail(run, offers()[3], CMatchDetail::CBT_AWARD); }};
+static Exhibit prizes{"match-prizes", Folder + "MatchPopup.cpp",
+                      [](Driver& run) { detail(run, offers()[3], CMatchDetail::CBT_AWARD); }};
 static Exhibit rules{"match-rules-loading", Folder + "MatchPopup.cpp",
                      [](Driver& run) { detail(run, sampleMatch(), CMatchDetail::CBT_RULE); }};
 static Exhibit ranking{"match-ranking", Folder + "CMatchRank.cpp",
                        [](Driver& run) { hall(run).add<CMatchRank>(*sampleMatch(), sampleRunningMatch()); }};
-static Exhibit finalRanking{"match-final-ranking", Folder + "CMatchRecordRank.cpp", [](Driver& run) {
-                              auto& popup = hall(run).add<CMatchRecordRank>(finished());
-                              run.until([&] { return !ClientScene::current()->isWaiting(); }, 30);
-                              popup.show({{1, 100592, "一蓑烟雨任平生的湖上来客", "100元话费"}, {2, 100217, "青岚", ""}, {3, 100388, "云间鹤", ""}});
-                            }};
+static Exhibit finalRanking{
+    "match-final-ranking", Folder + "CMatchRecordRank.cpp", [](Driver& run) {
+      auto& popup = hall(run).add<CMatchRecordRank>(finished());
+      run.until([&] { return !ClientScene::current()->isWaiting(); }, 30);
+      popup.show({{1, 100592, "一蓑烟雨任平生的湖上来客", "100元话费"}, {2, 100217, "青岚", ""}, {3, 100388, "云间鹤", ""}});
+    }};
 static Exhibit reminder{"match-reminder", Folder + "CMatchRemind.cpp", [](Driver& run) {
                           auto& scene = sampleLobby(run);
                           scene.onChangeView(SCENE_GAMELIST);
@@ -79,12 +82,16 @@ static CMatchWaiting& waitingRoom(Driver& run, std::shared_ptr<MatchOption> matc
   scene.getCurScene()->child<CMatchAlert>()->remove();
   return static_cast<CMatchWaiting&>(*scene.getCurScene());
 }
-static Exhibit counting{"match-waiting", Folder + "CMatchWaiting.cpp", [](Driver& run) { waitingRoom(run, sampleTimedMatch(756)); },
-                        df::SCENE_MATCHWAIT};
-static Exhibit dated{"match-waiting-date", Folder + "CMatchWaiting.cpp", [](Driver& run) { waitingRoom(run, offers()[2], df::MUS_SIGNUP); }};
-static Exhibit filling{"match-waiting-players", Folder + "CMatchWaiting.cpp", [](Driver& run) { waitingRoom(run, sampleMatch()); }};
-static Exhibit signedUp{"match-signed-up", Folder + "CMatchWaiting.cpp",
-                        [](Driver& run) { waitingRoom(run, sampleMatch(), df::MUS_SIGNUP).onEventSignupSuccess(); }};
+static Exhibit counting{"match-waiting", Folder + "CMatchWaiting.cpp",
+                        [](Driver& run) { waitingRoom(run, sampleTimedMatch(756)); }};
+static Exhibit dated{"match-waiting-date", Folder + "CMatchWaiting.cpp",
+                     [](Driver& run) { waitingRoom(run, offers()[2], df::MUS_SIGNUP); }};
+static Exhibit filling{"match-waiting-players", Folder + "CMatchWaiting.cpp",
+                       [](Driver& run) { waitingRoom(run, sampleMatch()); }};
+static Exhibit signedUp{"match-signed-up", Folder + "CMatchWaiting.cpp", [](Driver& run) {
+                          auto& room = waitingRoom(run, sampleMatch(), df::MUS_SIGNUP);
+                          room.every(.5, [&room] { room.onEventSignupSuccess(); });  // it stays for a second only
+                        }};
 static Exhibit withdrawing{"match-withdraw", Folder + "CMatchAlert.cpp", [](Driver& run) {
                              waitingRoom(run, sampleTimedMatch(756), df::MUS_SIGNUP);
                              run.tap(CMatchWaiting::BT_UNSIGNUP);
@@ -106,8 +113,10 @@ static Exhibit sheets[] = {
     sheet("match-by-table", "RoundSheet.cpp", MATCH_LAYER_WAITING, [](RunningMatch& match) { match.wCurrRoundID = 3; }),
     sheet("match-promoted", "RoundSheet.cpp", MATCH_LAYER_SUCCESS),
     sheet("match-out", "EndSheet.cpp", MATCH_LAYER_FAILED),
-    sheet("match-revive", "ReviveOffer.cpp", MATCH_LAYER_FAILED, [](RunningMatch& match) { match.MatchEliminate.bEnableRevive = true; }),
-    sheet("match-champion", "EndSheet.cpp", MATCH_LAYER_END, [](RunningMatch& match) { match.MatchResult = {1, "", {50000}, "", {}}; }),
+    sheet("match-revive", "ReviveOffer.cpp", MATCH_LAYER_FAILED,
+          [](RunningMatch& match) { match.MatchEliminate.bEnableRevive = true; }),
+    sheet("match-champion", "EndSheet.cpp", MATCH_LAYER_END,
+          [](RunningMatch& match) { match.MatchResult = {1, "", {50000}, "", {}}; }),
     sheet("match-prize-thing", "EndSheet.cpp", MATCH_LAYER_END,
           [](RunningMatch& match) { match.MatchResult = {12, "", {0, 0, 0, "100元话费"}, "", {}}; }),
 };

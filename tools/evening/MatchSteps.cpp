@@ -30,7 +30,8 @@ bool enterWaitingRoom(Evening& e, const std::string& match) {
 }
 
 bool signUpForMatch(Evening& e) {
-  return e.touch("signing up", e.run.tap(CMatchWaiting::BT_SIGNUP)) && reachButton(e, "match-signed-up", CMatchWaiting::BT_UNSIGNUP);
+  return e.touch("signing up", e.run.tap(CMatchWaiting::BT_SIGNUP)) &&
+         reachButton(e, "match-signed-up", CMatchWaiting::BT_UNSIGNUP);
 }
 
 bool withdrawFromMatch(Evening& e) {
@@ -39,7 +40,9 @@ bool withdrawFromMatch(Evening& e) {
 }
 
 bool awaitMatchHand(Evening& e) {
-  auto runs = [&] { return e.table() && e.table()->GameModel::getGameStatus() == cmd::GS_PLAYING && !e.table()->child<MatchSetting>(); };
+  auto runs = [&] {
+    return e.table() && e.table()->GameModel::getGameStatus() == cmd::GS_PLAYING && !e.table()->child<MatchSetting>();
+  };
   return e.reach("match-hand", runs, 300);
 }
 
@@ -61,5 +64,6 @@ bool leaveMatch(Evening& e) { return e.touch("the way back to the hall", e.run.t
 bool openLatestMatchRanking(Evening& e) {
   auto listed = [&] { return e.shows(df::SCENE_MATCHLIST) && e.run.find(MatchRow::BT_MATCH_CHECKRANK); };
   return e.touch("the own matches", e.run.tap(CMatchQuest::CBT_MINE)) && e.reach("match-history", listed) &&
-         touchMatchRow(e, "已结束", MatchRow::BT_MATCH_CHECKRANK) && e.reach("match-ranking", [&] { return e.run.sees("第 1 名"); });
+         touchMatchRow(e, "已结束", MatchRow::BT_MATCH_CHECKRANK) &&
+         e.reach("match-ranking", [&] { return e.run.sees("第 1 名"); });
 }

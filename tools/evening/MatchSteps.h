@@ -11,8 +11,8 @@ bool touchMatchRow(Evening&, const std::string& match, int button);  // MatchRow
 bool enterWaitingRoom(Evening&, const std::string& match);           // from the hall
 bool signUpForMatch(Evening&);                                       // in the waiting room
 bool withdrawFromMatch(Evening&);
-bool awaitMatchHand(Evening&);         // until the next hand runs
-bool playMatchRound(Evening&);         // from a running hand to its verdict: promoted, out, or the result
-bool playMatchToTheEnd(Evening&);      // from the waiting room to an end sheet
-bool leaveMatch(Evening&);             // from an end sheet to the hall
+bool awaitMatchHand(Evening&);          // until the next hand runs
+bool playMatchRound(Evening&);          // from a running hand to its verdict: promoted, out, or the result
+bool playMatchToTheEnd(Evening&);       // from the waiting room to an end sheet
+bool leaveMatch(Evening&);              // from an end sheet to the hall
 bool openLatestMatchRanking(Evening&);  // from the hall, through the history

@@ -8,7 +8,8 @@
 
 class GameClientEngine : public GameModel,
                          public TableEngine,
-                         public TalkHooks, public MatchGame,
+                         public TalkHooks,
+                         public MatchGame,
                          public GradeHooks,
                          public PrivateTableEvents,
                          private TableView {

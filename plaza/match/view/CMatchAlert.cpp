@@ -8,7 +8,8 @@ CMatchAlert::CMatchAlert(const std::string& message, MatchAnswers answers)
   double middle = frame.width() / 2, aside = answers_.cancelButton ? frame.width() / 4 : 0;
   frame.add<Label>(at(middle, 275), message, 32, Ink).boxed({620, 240});
   frame.add<Button>(at(middle + aside, 85).tagged(BT_CONFIRM), "bt_query_confirm", [this] { answer(answers_.confirm); });
-  if (answers_.cancelButton) frame.add<Button>(at(middle - aside, 85).tagged(BT_CANCEL), "bt_query_cancel", [this] { dismiss(); });
+  if (answers_.cancelButton)
+    frame.add<Button>(at(middle - aside, 85).tagged(BT_CANCEL), "bt_query_cancel", [this] { dismiss(); });
 }
 
 void CMatchAlert::show(Node& page, const std::string& message, MatchAnswers answers) {

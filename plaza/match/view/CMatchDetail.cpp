@@ -62,8 +62,8 @@ static Picture prizePicture(const std::string& name) {
 void CMatchDetail::addPrize() {
   auto name = GetRewardName(match_->RewardList[0].reward);
   pane_.add<Sprite>(at(PrizeX, Heads), "ui/match_head_prize");
-  pane_.add<Sprite>(at(PrizeX, 306), prizePicture(name));
-  fitWidth(pane_.add<Label>(at(PrizeX, 196), name, 26, StrongInk).strong(), 240);
+  pane_.add<Sprite>(at(PrizeX, 300), prizePicture(name));
+  fitWidth(pane_.add<Label>(at(PrizeX, 210), name, 26, StrongInk).strong(), 240);
 }
 
 void CMatchDetail::addStart() {
@@ -84,7 +84,8 @@ void CMatchDetail::addFixedStart() {
   auto& line = pane_.add<LabelRow>(at(StartX, 296), 12);
   line.put<Sprite>("plaza_match_icon_2");
   auto& digits = line.put<BigNumber>("", Tint::Cinnabar, .8);
-  Reply<int> show = digits.bind([&digits](int seconds) { digits.text = minutesAndSeconds(seconds); });  // until another tab is chosen
+  Reply<int> show =
+      digits.bind([&digits](int seconds) { digits.text = minutesAndSeconds(seconds); });  // until another tab is chosen
   clock_.start(left, [this, show](int seconds) {
     show(seconds);
     if (!seconds && signup_) signup_->enabled = false;

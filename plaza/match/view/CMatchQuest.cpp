@@ -7,10 +7,11 @@
 
 CMatchQuest::CMatchQuest() {
   size = Screen;
-  add<TopTabs>(at(667, 606), "ui/match_tab_", std::vector<int>{CBT_ALL, CBT_INSTANT, CBT_TIME, CBT_MINE}, select_, [this](int tab) {
-    select_ = Tab(tab);
-    GeneralMatchList();
-  });
+  add<TopTabs>(at(667, 606), "ui/match_tab_", std::vector<int>{CBT_ALL, CBT_INSTANT, CBT_TIME, CBT_MINE}, select_,
+               [this](int tab) {
+                 select_ = Tab(tab);
+                 GeneralMatchList();
+               });
   rows_ = &add<PagedList<MatchRow>>(at(667, 562, Top), Size{MatchRow::Box.w, 532}, MatchRow::Box.h, "match_empty_tip");
   rows_->made = [this](MatchRow& row) { connect(row); };
 }

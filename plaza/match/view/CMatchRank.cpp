@@ -9,7 +9,8 @@ static std::vector<RankPane::Line> linesOf(const std::vector<tagMatchRankItem>& 
   std::vector<RankPane::Line> lines;
   for (auto& row : rows) {
     int place = int(lines.size());  // the own row stands before the first place
-    lines.push_back({row.wRankID, row.szNickName, row.dwGameID, std::to_string(row.lMatchScore) + " 分", place <= 3 ? place : 0, !place});
+    lines.push_back(
+        {row.wRankID, row.szNickName, row.dwGameID, std::to_string(row.lMatchScore) + " 分", place <= 3 ? place : 0, !place});
   }
   return lines;
 }

@@ -14,6 +14,7 @@ CMatchRecordRank::CMatchRecordRank(const MatchRecord& record)
 
 void CMatchRecordRank::show(const std::vector<MatchRecordRank>& rows) {
   std::vector<RankPane::Line> lines;
-  for (auto& row : rows) lines.push_back({row.wRankID, row.szNickName, row.dwGameID, row.szRewardEntity.empty() ? "无" : row.szRewardEntity});
+  for (auto& row : rows)
+    lines.push_back({row.wRankID, row.szNickName, row.dwGameID, row.szRewardEntity.empty() ? "无" : row.szRewardEntity});
   ranks_.show(std::move(lines));
 }

@@ -24,7 +24,9 @@ void CMatchScene::onEnterTransitionFinish() {
   frame_.startService() ? onEventMatchOptionList({}) : waitForGateway();
 }
 
-void CMatchScene::waitForGateway() { wait_ = scene_.hold({.cancel = bind([this] { onKeyBack(); }), .delay = 3}); }
+void CMatchScene::waitForGateway() {
+  wait_ = scene_.hold({.cancel = bind([this] { onKeyBack(); }), .delay = 3});
+}
 
 void CMatchScene::stopService() {
   frame_.stopService();
@@ -65,8 +67,12 @@ void CMatchScene::onCheckDstMatch() {
     if (match->dwMatchID != target.dwMatchID || match->lMatchNo != target.lMatchNo) continue;
     ServerManage.MatchItem = match;
     kind_ = target.wKindID;
-    return onEventMatchSignup({{target.dwMatchID, target.lMatchNo}, match->cbMatchStatus, target.wServerID, target.wServerPort,
-                               target.dwServerAddr, target.szServerDomain});
+    return onEventMatchSignup({{target.dwMatchID, target.lMatchNo},
+                               match->cbMatchStatus,
+                               target.wServerID,
+                               target.wServerPort,
+                               target.dwServerAddr,
+                               target.szServerDomain});
   }
 }
 

@@ -75,7 +75,9 @@ void CMatchWaiting::enableButtons(bool enabled) { signup_->enabled = unSignup_->
 
 // ---- Buttons
 
-void CMatchWaiting::request(df::RoomMatchSub what, Button& pressed) { pressed.enabled = !link_.part<MatchFrameEngine>().send(what); }
+void CMatchWaiting::request(df::RoomMatchSub what, Button& pressed) {
+  pressed.enabled = !link_.part<MatchFrameEngine>().send(what);
+}
 
 void CMatchWaiting::onSignup() {
   auto& room = link_.part<MatchFrameEngine>();
@@ -165,7 +167,8 @@ void CMatchWaiting::UpdateMatchStatus(uint8_t status) {
 }
 
 void CMatchWaiting::onEventShareResult(const MS_ShareResult& result) {
-  if (result.szDescribeString.find("恭喜您，分享成功") == std::string::npos) return CMatchAlert::show(*this, result.szDescribeString);
+  if (result.szDescribeString.find("恭喜您，分享成功") == std::string::npos)
+    return CMatchAlert::show(*this, result.szDescribeString);
   if (auto* open = child<CMatchAlert>()) open->remove();
   request(df::SUB_GR_MATCH_SIGNUP, *signup_);
 }
@@ -180,7 +183,8 @@ void CMatchWaiting::onEventSignupSuccess() {
 // A player who came back between two tables may have his match end while he waits here.
 void CMatchWaiting::onEventMatchEliminate(const Match&) { sendAway("很抱歉，您被淘汰了。"); }
 void CMatchWaiting::onEventMatchResult(const Match& match) {
-  sendAway("恭喜您在本场比赛中荣获" + rankText(match->MatchResult.wRankID) + "，获得奖励：" + GetRewardName(match->MatchResult.reward, "无"));
+  sendAway("恭喜您在本场比赛中荣获" + rankText(match->MatchResult.wRankID) + "，获得奖励：" +
+           GetRewardName(match->MatchResult.reward, "无"));
 }
 
 static const bool known = ClientScene::registerPage<CMatchWaiting>(SCENE_MATCHWAIT);

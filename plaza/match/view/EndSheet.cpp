@@ -39,7 +39,9 @@ LabelRow& EndSheet::line(Node& lines, int number, const std::string& start) {
   return row;
 }
 
-CImageText& EndSheet::number(LabelRow& row, int64_t value) { return row.put<BigNumber>(std::to_string(value), Tint::Cinnabar, .7); }
+CImageText& EndSheet::number(LabelRow& row, int64_t value) {
+  return row.put<BigNumber>(std::to_string(value), Tint::Cinnabar, .7);
+}
 
 // ---- Out
 
@@ -116,5 +118,6 @@ void EndSheet::onShare() {
     child(Pose)->remove();
   };
   auto& overlay = *parent();  // the title lies on it
-  overlay.add<GameShareLayer>(overlay, ScreenShare{.file = "tmp_share_matchend.jpg", .scale = 1, .pose = bind(pose), .restore = bind(restore)});
+  overlay.add<GameShareLayer>(
+      overlay, ScreenShare{.file = "tmp_share_matchend.jpg", .scale = 1, .pose = bind(pose), .restore = bind(restore)});
 }

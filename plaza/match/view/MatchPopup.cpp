@@ -7,7 +7,8 @@
 #include "plaza/media/HeadControl.h"
 
 MatchPopup::MatchPopup(const std::string& name)
-    : Dialog({.frame = "ui/panel_match", .title = "ui/match_title", .at = {667, 355}}), pane_(frame.add<Node>(at(0, 0, BottomLeft))) {
+    : Dialog({.frame = "ui/panel_match", .title = "ui/match_title", .at = {667, 355}}),
+      pane_(frame.add<Node>(at(0, 0, BottomLeft))) {
   frame.add<Label>(at(frame.width() / 2, frame.height() - 10), cutToWidth(matchTitle(name), 430, 32), 32, LightText).strong();
 }
 
@@ -25,7 +26,7 @@ void MatchPopup::onDownloadInfo() {
   if (auto* rules = pane_.child<RulePane>()) rules->refresh();
 }
 
-static constexpr double RowHeight = 76;
+static constexpr double RowHeight = 74, RewardHeight = 68;  // a cut row at the bottom shows that there are more
 static constexpr int MedalCount = 3;
 static Picture medal(int place) { return place ? Picture("ui/place_" + std::to_string(place)) : Picture(); }
 
@@ -37,7 +38,7 @@ struct RewardRow : TableRow {
     tagMatchRewardItem band;
     int medal;
   };
-  RewardRow() : TableRow(RowHeight) {}
+  RewardRow() : TableRow(RewardHeight) {}
   Sprite& mark = add<Sprite>(in({"", 150}));
   Label& ranks = cell({"", 210, Left}, 28);
   Label& prize = cell({"", 480, Left}, 28, StrongInk).strong();
@@ -59,7 +60,7 @@ RewardPane::RewardPane(Size view, const MatchOption& match, Medals medals) {
     items.push_back({band, honoured ? row : 0});
     ++row;
   }
-  add<PagedList<RewardRow>>(at(middle()), view, RowHeight, "ui/match_no_rewards").show(std::move(items));
+  add<PagedList<RewardRow>>(at(middle()), view, RewardHeight, "ui/match_no_rewards").show(std::move(items));
 }
 
 // ---- Rules
@@ -67,7 +68,8 @@ RewardPane::RewardPane(Size view, const MatchOption& match, Medals medals) {
 RulePane::RulePane(Size view, uint32_t dwMatchID) : dwMatchID_(dwMatchID), loading_(add<Node>(at(view.w / 2, view.h / 2))) {
   size = view;
   loading_.add<Sprite>(at(48, 0, Right), "plaza_match_rule_tip");
-  for (int dot = 1; dot <= 3; ++dot) loading_.add<Sprite>(at(40 + 20 * dot, -8).tagged(dot), "plaza_match_rule_dot").visible = false;
+  for (int dot = 1; dot <= 3; ++dot)
+    loading_.add<Sprite>(at(40 + 20 * dot, -8).tagged(dot), "plaza_match_rule_dot").visible = false;
   dots_.every(.5, [this] {
     ++ticks_;
     for (int dot = 1; dot <= 3; ++dot) loading_.child(dot)->visible = dot <= ticks_ % 4;

@@ -2,8 +2,8 @@
 
 #include "plaza/match/view/EndSheet.h"
 #include "plaza/match/view/RoundSheet.h"
-#include "plaza/user/ServerManage.h"
 #include "plaza/user/MatchOption.h"
+#include "plaza/user/ServerManage.h"
 
 MatchSetting::MatchSetting(std::shared_ptr<const RunningMatch> match, MatchLayer state, const MatchOwner& owner)
     : Dialog({.back = BackKey::ToPage, .layer = Layers::Dialog - 1}), match_(std::move(match)) {  // under the table's questions

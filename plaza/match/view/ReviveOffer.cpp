@@ -1,9 +1,9 @@
 #include "plaza/match/view/ReviveOffer.h"
 
+#include "floor/widget/Button.h"
 #include "plaza/kit/Tints.h"
 #include "plaza/match/view/MatchLook.h"
 #include "plaza/match/view/MatchSetting.h"
-#include "floor/widget/Button.h"
 
 static constexpr int Seconds = 15;
 
