@@ -4,6 +4,9 @@
 #include "game/sparrowkvmj/view/ScoreView.h"
 #include "plaza/talk/view/NewChatView.h"
 #include "plaza/talk/view/SpeakControl.h"
+#include "plaza/table/view/DismissLayer.h"
+#include "plaza/table/view/GameUserInfoLayer.h"
+#include "plaza/table/view/GradePanel.h"
 #include "tests/gallery/Gallery.h"
 #include "tests/support/TableFake.h"
 
@@ -210,3 +213,55 @@ static Exhibit recording{"chat-recording", "plaza/talk/view/SpeakControl.cpp", [
                            inPlay(run).add<RecordingSign>(at(667, 440), 20);
                            run.pass(5);
                          }};
+
+// ---- Private rooms
+
+static Node& privateHand(Driver& run) {
+  auto& view = inPlay(run);
+  view.setDeskNum(-1);
+  view.setCellScore(0);
+  view.setBattleInfo(5, {.dwMappedNum = 602318, .wPlayCount = 8, .wFinishCount = 2});
+  return *run.stage.scene();
+}
+
+static std::vector<ClientUserItem> neighbours(std::size_t count) {
+  const char* names[] = {"一蓑烟雨任平生的老船长与他的渔舟唱晚", "云间鹤", "青岚听雨客", "阿福", "半夏"};
+  const double north[] = {0, .0004, .032, .008, 12};
+  std::vector<ClientUserItem> users(count);
+  for (std::size_t i = 0; i < count; ++i) {
+    users[i].dwUserID = uint32_t(i + 1), users[i].wFaceID = uint16_t(i * 4), users[i].szNickName = names[i];
+    users[i].dGlobalPosLat = -26.57 - north[i], users[i].dGlobalPosLng = 106.71;  // in the south no address is asked for
+  }
+  return users;
+}
+
+static void grades(Driver& run, GradePanel::Width width, const std::vector<GradeLine>& lines) {
+  privateHand(run).add<GradePanel>(at(1330, 632, TopRight), width).show(lines);
+}
+static const char* const GradeFile = "plaza/table/view/GradePanel.cpp";
+static const std::vector<GradeLine> Grades{{"青岚听雨客", 1280, 326500}, {"云间鹤", 0}, {"一蓑烟雨任平生的老船长", -1234567, 980}};
+static Exhibit narrowGrades{"private-grades", GradeFile, [](Driver& run) { grades(run, GradePanel::Narrow, Grades); }};
+static Exhibit wideGrades{"private-grades-wide", GradeFile, [](Driver& run) { grades(run, GradePanel::Wide, Grades); }};
+static Exhibit noGrades{"private-grades-empty", GradeFile, [](Driver& run) { grades(run, GradePanel::Narrow, {}); }};
+
+static void vote(Driver& run, uint16_t players, df::DismissVote second) {
+  DismissLayer::Vote all{{1, 90, players}, neighbours(players), 2};
+  privateHand(run).add<DismissLayer>(all, DismissStates{{0, df::USER_DISMISS_AGREE}, {1, second}}, Reply<bool>());
+  run.pass(1);
+}
+static const char* const VoteFile = "plaza/table/view/DismissLayer.cpp";
+static Exhibit launchVote{"private-vote-launch", VoteFile, [](Driver& run) { privateHand(run).add<StartDismissLayer>(Reply<>()); }};
+static Exhibit openVote{"private-vote", VoteFile, [](Driver& run) { vote(run, 3, df::USER_DISMISS_AGREE); }};
+static Exhibit failedVote{"private-vote-failed", VoteFile, [](Driver& run) { vote(run, 4, df::USER_DISMISS_REJECT); }};
+
+static void distances(Driver& run, std::size_t seats, std::size_t taken) {
+  auto users = neighbours(taken);
+  SeatedUsers seated(seats);
+  for (std::size_t i = 0; i < taken; ++i) seated[i] = &users[i];
+  privateHand(run).add<GameUserInfoLayer>(seated);
+}
+static const char* const DistanceFile = "plaza/table/view/GameUserInfoLayer.cpp";
+static Exhibit threeApart{"private-distances", DistanceFile, [](Driver& run) { distances(run, 3, 3); }};
+static Exhibit alone{"private-distances-alone", DistanceFile, [](Driver& run) { distances(run, 3, 1); }};
+static Exhibit fourApart{"private-distances-4", DistanceFile, [](Driver& run) { distances(run, 4, 4); }};
+static Exhibit fiveApart{"private-distances-5", DistanceFile, [](Driver& run) { distances(run, 5, 5); }};

@@ -2,42 +2,12 @@
 
 #include "practice/PracticeServers.h"
 #include "practice/world/Results.h"
-#include "tests/support/Talk.h"
+#include "tests/support/PrivateGuest.h"
 #include "tests/support/TestFolder.h"
 
 namespace {
 
 constexpr auto Battle = df::MDM_GA_BATTLE_SERVICE, Frame = df::MDM_GF_FRAME;
-
-TH_CreateTable fourHands(const Account& owner, uint16_t payer = df::PAY_TYPE_OWNER) {
-  TH_CreateTable asked;
-  asked.dwUserID = owner.dwUserID, asked.szLogonPass = owner.szLogonPass;
-  asked.wKindID = Mahjong, asked.wPlayCount = 4, asked.lBaseScore = 2;
-  asked.wPayType = payer, asked.cbCurrencyKind = df::CURRENCY_KIND_ROOMCARD;
-  return asked;
-}
-
-// Sits down at a private table and looks at it.
-struct Guest : Talk {
-  Guest(Driver& driver, const Account& player, const TH_TableInfo& table) : Talk(driver, table.wServerPort, enter(player)) {
-    if (wait<UserEnter>(df::MDM_GR_USER, df::SUB_GR_USER_ENTER).wTableID == df::INVALID_TABLE)
-      line.send({df::MDM_GR_USER, df::SUB_GR_USER_SITDOWN, UserSitDown{table.wTableID, df::ANY_CHAIR, table.szPassword.c_str()}});
-    line.send({Frame, df::SUB_GF_GAME_OPTION, GameOption{}});
-    run.pass(.01);
-  }
-  bool hears(unsigned main, unsigned sub, double limit = 600) {
-    return run.until([&] { return find(main, sub); }, limit);
-  }
-  bool beginHand() {
-    heard.clear();
-    line.send({Frame, df::SUB_GF_USER_READY});
-    return hears(df::MDM_GF_GAME, cmd::SUB_S_GAME_START);
-  }
-  bool playHand() {
-    return beginHand() && line.send({df::MDM_GF_GAME, cmd::SUB_C_TRUSTEE, cmd::TrusteeRequest{1}}) &&
-           hears(Frame, df::SUB_GF_TABLE_PARAM);
-  }
-};
 
 struct PrivateTablesTest : testing::Test {
   Driver run;
@@ -72,7 +42,7 @@ TEST_F(PrivateTablesTest, NothingIsChargedForWhatIsRefused) {
 TEST_F(PrivateTablesTest, OnlyTheOwnerDismissesAndGetsThePriceBack) {
   auto table = create();
   EXPECT_EQ(owner.lUserRoomCard, 7);
-  Guest waiting(run, other, table);
+  PrivateGuest waiting(run, other, table);
   EXPECT_FALSE(dismiss(other, table));
   EXPECT_TRUE(dismiss(owner, table));
   EXPECT_EQ(owner.lUserRoomCard, 10);
@@ -82,10 +52,10 @@ TEST_F(PrivateTablesTest, OnlyTheOwnerDismissesAndGetsThePriceBack) {
 TEST_F(PrivateTablesTest, AChairNeedsThePasswordAndMustBeFree) {
   auto table = create(), guessed = table;
   guessed.szPassword = "guess";
-  EXPECT_TRUE(Guest(run, other, guessed).find(df::MDM_GR_USER, df::SUB_GR_REQUEST_FAILURE));
-  Guest first(run, owner, table);
+  EXPECT_TRUE(PrivateGuest(run, other, guessed).find(df::MDM_GR_USER, df::SUB_GR_REQUEST_FAILURE));
+  PrivateGuest first(run, owner, table);
   ASSERT_TRUE(first.beginHand());
-  auto refusal = Guest(run, other, table).wait<RequestFailure>(df::MDM_GR_USER, df::SUB_GR_REQUEST_FAILURE);
+  auto refusal = PrivateGuest(run, other, table).wait<RequestFailure>(df::MDM_GR_USER, df::SUB_GR_REQUEST_FAILURE);
   EXPECT_EQ(refusal.szDescribe, "该房间人数已满！");
   EXPECT_FALSE(dismiss(owner, table));
 }
@@ -98,7 +68,7 @@ TEST_F(PrivateTablesTest, TheRobotPlaysOnForWhoStaysAwayAndTheResultIsKept) {
   tables.handPlayed.listen(life.bind([&](const PrivateTable&, const HandLog& log) {
     logs += log.messages.front().data.sub == cmd::SUB_S_GAME_START && log.messages.back().data.sub == cmd::SUB_S_GAME_END;
   }));
-  ASSERT_TRUE(Guest(run, owner, table).playHand());
+  ASSERT_TRUE(PrivateGuest(run, owner, table).playHand());
   run.pass(1);
   EXPECT_EQ(owner.wLockServerID, table.wServerID);
   ASSERT_TRUE(run.until([&] { return !tables.byNumber(table.dwMappedNum); }, 600));
@@ -122,7 +92,7 @@ TEST_F(PrivateTablesTest, TheRobotPlaysOnForWhoStaysAwayAndTheResultIsKept) {
 TEST_F(PrivateTablesTest, ATimedTableEndsWithTheHandInWhichItsTimeRunsOut) {
   auto asked = fourHands(owner);
   asked.cbSettleKind = df::SETTLE_KIND_TIME, asked.wPlayCount = 0, asked.dwPlayTime = 900;
-  Guest guest(run, owner, tables.create(asked).table->info);
+  PrivateGuest guest(run, owner, tables.create(asked).table->info);
   ASSERT_TRUE(guest.playHand());
   EXPECT_FALSE(guest.hears(Frame, df::SUB_GF_TABLE_BATTLE, 1));
   run.wall += 900;

@@ -120,9 +120,17 @@ bool Evening::leave() {
 
 // ---- A hand
 
+RoomUser* Evening::seat() {
+  for (auto& room : servers.rooms)
+    if (auto* user = room.user(GlobalUserItem.dwUserID); user && user->table) return user;
+  return nullptr;
+}
+
+int64_t Evening::score() { return seat() ? seat()->record.lScore : 0; }
+
 std::string Evening::compare() {
-  auto* seat = servers.room(1).user(GlobalUserItem.dwUserID);
-  if (!seat || !seat->table) return "no such player";
+  auto* seat = this->seat();
+  if (!seat) return "no such player";
   auto scene = readRecord<cmd::PlayScene>(seat->table->game.scene(seat->record.wChairID));
   return scene ? difference(table()->table(), *scene, seat->record.wChairID) : "no hand";
 }
@@ -131,7 +139,7 @@ std::optional<HandResult> Evening::playHand() {
   if (!touch("the start of a hand", run.tap(sheet() ? int(ScoreView::BT_GAME_CONTINUE) : int(GameClientView::BT_START))))
     return {};
   if (!reach("hand", [this] { return table() && table()->GameModel::getGameStatus() == cmd::GS_PLAYING; }, 30)) return {};
-  int64_t before = servers.accounts.byID(GlobalUserItem.dwUserID)->lUserScore;
+  int64_t before = score();
   TouchPlayer player(run, *table(), *table(), table()->GameModel::getMeChairID(), plan_.seed);
   std::string differs;
   for (double end = run.stage.now() + 3600; !sheet(); run.pass(.5)) {
@@ -154,10 +162,9 @@ void Evening::playOn() {
 
 HandResult Evening::result(int64_t before) {
   HandResult made;
-  auto& account = *servers.accounts.byID(GlobalUserItem.dwUserID);
   for (auto& row : findNode<ScoreView>(*table())->info().rows) {
     made.players.push_back({row.szNickName, row.lGameScore});
-    if (row.dwUserID == account.dwUserID && row.lGameScore != account.lUserScore - before) made.disagreement = "score";
+    if (row.dwUserID == GlobalUserItem.dwUserID && row.lGameScore != score() - before) made.disagreement = "score";
   }
   std::ranges::sort(made.players, [](auto& a, auto& b) { return a.score > b.score; });
   return made;

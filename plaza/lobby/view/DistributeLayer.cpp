@@ -4,8 +4,7 @@
 
 #include "floor/widget/Button.h"
 #include "floor/widget/Sprite.h"
-
-static constexpr Strip Clock{"ui/num_clock", {34, 56}, '0'};
+#include "plaza/lobby/view/ClockDigits.h"
 
 static std::string clockText(int seconds) {
   char text[16];
@@ -14,7 +13,7 @@ static std::string clockText(int seconds) {
 }
 
 DistributeLayer::DistributeLayer(std::function<void()> leave)
-    : Dialog({.back = BackKey::Swallowed}), m_txtTimeNum(add<Digits>(at(667, 215).above(1), Clock, clockText(0))) {
+    : Dialog({.back = BackKey::Swallowed}), m_txtTimeNum(add<Digits>(at(667, 215).above(1), ClockDigits, clockText(0))) {
   add<Sprite>(at(667, 440), "ui/wait_table");
   add<Button>(at(667, 110).tagged(BT_LEAVE), "ui/bt_leave", std::move(leave));
   every(1, [this] { m_txtTimeNum.text = clockText(++_timeCount); });

@@ -5,6 +5,7 @@
 #include "floor/widget/Button.h"
 #include "floor/widget/Label.h"
 #include "plaza/kit/Columns.h"
+#include "plaza/lobby/view/ClockDigits.h"
 #include "plaza/media/view/HeadImage.h"
 
 StartDismissLayer::StartDismissLayer(Reply<> launch)
@@ -17,7 +18,6 @@ StartDismissLayer::StartDismissLayer(Reply<> launch)
   });
 }
 
-static constexpr Strip Clock{"ui/num_clock", {34, 56}, '0'};
 static constexpr const char* Marks[] = {"ui/vote_wait", "ui/vote_agree", "ui/vote_reject"};  // by DismissVote
 static constexpr double MiddleX = 390, Foot = 97, ListTop = 467, ListHeight = 288, FailureStays = 3;
 
@@ -45,7 +45,7 @@ void DismissLayer::addRow(const ClientUserItem& player, double y, double height)
 
 // The first number comes after one second, and the last one, 0, stands for one second.
 void DismissLayer::addCountdown(int seconds) {
-  auto& number = clock_.add<Digits>(at(clock_.middle()), Clock);
+  auto& number = clock_.add<Digits>(at(clock_.middle()), ClockDigits);
   countdown_.start(seconds + 1, [this, &number, seconds](int left) {
     clock_.visible = left > 0 && left <= seconds;
     number.text = std::to_string(std::max(left - 1, 0));

@@ -7,7 +7,7 @@
 
 #include "client/Text.h"
 #include "client/Web.h"
-#include "floor/widget/Label.h"
+#include "floor/widget/LabelRow.h"
 #include "plaza/kit/Columns.h"
 #include "plaza/media/view/HeadImage.h"
 
@@ -27,7 +27,7 @@ const std::vector<GameUserInfoLayer::Seat>& GameUserInfoLayer::layout(std::size_
       {{{180, 360}, Below}, {{820, 360}, Below}},
       {{{200, 200}, Below}, {{800, 200}, Below}, {{500, 500}, Beside}},
       {{{500, 530}, Beside}, {{150, 330}, Below}, {{500, 130}, Beside}, {{850, 330}, Below}},
-      {{{290, 520}, Beside}, {{140, 310}, Below}, {{500, 130}, Beside}, {{860, 310}, Below}, {{710, 520}, Beside}}};
+      {{{260, 520}, Beside}, {{140, 310}, Below}, {{500, 130}, Beside}, {{860, 310}, Below}, {{720, 520}, Beside}}};
   return Layouts[seats - 1];
 }
 
@@ -45,7 +45,8 @@ void GameUserInfoLayer::onShowGPS(const SeatedUsers& users) {
   for (std::size_t i = 0; i < seats.size(); ++i)
     for (std::size_t j = i + 1; j < seats.size(); ++j) {
       bool crossed = seats.size() == 4 && i == 1 && j == 3;  // in its middle, by the upright line
-      drawLine(seats[i].head, seats[j].head, distanceBetween(users[i], users[j]), crossed ? -130 : 0);
+      bool named = seats.size() == 5 && i == 0 && j == 4;  // a name stands along its left half
+      drawLine(seats[i].head, seats[j].head, distanceBetween(users[i], users[j]), crossed ? -130 : named ? 105 : 0);
     }
   for (std::size_t chair = 0; chair < seats.size(); ++chair) createFaceItem(seats[chair], users[chair]);
   if (anyPairNear(users)) drawing_.add<Sprite>(at(500, 60), "ui/gps_warning");
@@ -86,10 +87,11 @@ static void onLoadAddress(const ClientUserItem& user, Label& label) {
 void GameUserInfoLayer::createFaceItem(const Seat& seat, const ClientUserItem* user) {
   if (!user) return void(drawing_.add<Sprite>(at(seat.head), Picture("ui/head_empty"), Size{HeadSide + 10, HeadSide + 10}));
   drawing_.add<HeadImage>(at(seat.head), *user, HeadSide, HeadImage::Round);
-  bool below = seat.words == Seat::Below;
-  auto name = below ? at(seat.head + Point{0, -72}) : at(seat.head + Point{62, 24}, Left);
-  Point mark = seat.head + (below ? Point{-76, -108} : Point{74, -14});
-  drawing_.add<Label>(name, cutToWidth(user->szNickName, 200, 26), 26, LightText).strong();
-  drawing_.add<Sprite>(at(mark), "ui/gps_mark");
-  onLoadAddress(*user, drawing_.add<Label>(at(mark + Point{18, 0}, Left), "未获取", 24, GoldText));
+  auto line = [&](double below, double beside) {
+    return seat.words == Seat::Below ? at(seat.head + Point{0, below}) : at(seat.head + Point{62, beside}, Left);
+  };
+  drawing_.add<Label>(line(-72, 22), cutToWidth(user->szNickName, 200, 26), 26, LightText).strong();
+  auto& address = drawing_.add<LabelRow>(line(-108, -22), 4);
+  address.put<Sprite>("ui/gps_mark");
+  onLoadAddress(*user, address.label("未获取", 24, GoldText));
 }

@@ -1,0 +1,229 @@
+// At a private table, by touch: hands and votes to the summary, lost lines, and bad luck.
+#include "client/Profile.h"
+#include "floor/widget/Button.h"
+#include "game/sparrowkvmj/engine/GameClientEngine.h"
+#include "game/sparrowkvmj/view/ScoreView.h"
+#include "game/sparrowkvmj/view/SeatView.h"
+#include "plaza/battle/view/BattleScoreLayer.h"
+#include "plaza/table/view/DismissLayer.h"
+#include "plaza/table/view/GameUserInfoLayer.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "plaza/user/ServerManage.h"
+#include "practice/world/PrivateTables.h"
+#include "tests/support/BadLuckEvening.h"
+#include "tests/support/PrivateGuest.h"
+#include "tools/evening/PrivateRoomSteps.h"
+#include "tools/evening/PrivateTableSteps.h"
+#include "tools/evening/TouchPlayer.h"
+
+namespace {
+
+constexpr int VoteButton = TableControl::buttonTag(TableControl::Vote), GradeButton = TableControl::buttonTag(TableControl::Grades);
+using Totals = std::map<std::string, int64_t>;  // by name
+
+Totals totalsOf(const BattleRecordItem& summary) {
+  Totals totals;
+  for (auto& player : summary.UserScoreList) totals[player.szNickName] = player.lScore;
+  return totals;
+}
+
+struct AtAPrivateTable : BadLuckEvening {
+  PrivateTables& tables = evening.servers.world.get<PrivateTables>();
+  Room& room = evening.servers.room(9);
+  Account& other = *evening.servers.accounts.byName("qizhou");
+  uint32_t number = 0;
+  Totals sheets;  // summed up
+
+  void SetUp() override {
+    evening.start();
+    ASSERT_TRUE(evening.reachLogon() && evening.logOn("qinglan", "qinglan123")) << evening.trouble();
+  }
+  void create() {
+    ASSERT_TRUE(createPrivateRoom(evening, {"4局", "房卡"})) << evening.trouble();
+    number = ServerManage.dwCurMappedNum;
+  }
+  bool sees(std::string_view text, double limit = 30) {
+    return run.until([&] { return run.sees(text); }, limit);
+  }
+  template <class Dialog>
+  Dialog* over() {
+    return evening.table()->child<Dialog>();
+  }
+  bool playing() { return evening.shows(df::SCENE_GAME) && evening.table()->GameModel::getGameStatus() == cmd::GS_PLAYING; }
+  void playHand() {
+    auto hand = evening.playHand();
+    ASSERT_TRUE(hand) << evening.trouble();
+    EXPECT_EQ(hand->disagreement, "");
+    for (auto& player : hand->players) sheets[player.name] += player.score;
+  }
+  void playToSheet() {
+    while (!evening.sheet() && run.stage.now() < 3600) evening.playOn(), run.pass(.5);
+  }
+  void beginNextHand() {
+    ASSERT_TRUE(run.tap(ScoreView::BT_GAME_CONTINUE) && run.until([&] { return playing(); }));
+    run.pass(6);
+  }
+  void expectChairAndScore() {
+    ASSERT_TRUE(sees("1/4") && evening.shows(df::SCENE_GAME) && run.tap(GradeButton));
+    EXPECT_TRUE(run.sees(std::to_string(number)));
+    for (auto& [name, score] : sheets) EXPECT_TRUE(run.sees(score ? signedScore(score) : "0")) << name << score;
+    run.tap(GradeButton);
+  }
+  void tell(unsigned sub, std::string body) {
+    evening.seat()->tell({df::MDM_GF_FRAME, sub, std::move(body)});
+    run.pass(.1);
+  }
+};
+
+TEST_F(AtAPrivateTable, FourHandsAndAFailedVoteAddUpOnTheSummaryAndInTheRecords) {
+  ASSERT_NO_FATAL_FAILURE(create());
+  EXPECT_TRUE(run.sees("0/4"));
+  EXPECT_FALSE(run.find(VoteButton));
+  ASSERT_NO_FATAL_FAILURE(playHand());
+  ASSERT_TRUE(launchVote(evening)) << evening.trouble();
+  EXPECT_FALSE(run.find(DismissLayer::BT_AGREE)) << "who launches has agreed";
+  ASSERT_TRUE(sees("投票未通过") && run.until([&] { return !over<DismissLayer>(); }, 4));
+  for (int hand = 2; hand <= 4; ++hand) ASSERT_NO_FATAL_FAILURE(playHand());
+  run.pass(30);  // the line closes while the last sheet is read
+  EXPECT_FALSE(over<BattleScoreLayer>());
+  auto summary = reachSummary(evening);
+  ASSERT_TRUE(summary) << evening.trouble();
+  EXPECT_EQ(totalsOf(*summary), sheets);
+  EXPECT_EQ(summary->dwOwnerID, GlobalUserItem.dwUserID);
+  ASSERT_TRUE(leaveSummary(evening) && openRecords(evening)) << evening.trouble();
+  for (auto& [name, score] : sheets) EXPECT_TRUE(sees(signedScore(score))) << name;
+  EXPECT_EQ(ServerManage.recentBattleMap(), 0U);
+  EXPECT_EQ(GlobalUserItem.lUserRoomCard, 7);
+  EXPECT_EQ(GlobalUserItem.lUserScore, 200000);
+  EXPECT_EQ(evening.lostLines, 0);
+}
+
+TEST_F(AtAPrivateTable, AVoteThatPassesInMidHandLeadsToTheSummary) {
+  ASSERT_NO_FATAL_FAILURE(create());
+  ASSERT_NO_FATAL_FAILURE(playHand());
+  ASSERT_TRUE(launchVote(evening) && run.until([&] { return !over<DismissLayer>(); }));  // the computers refuse a first vote
+  ASSERT_NO_FATAL_FAILURE(beginNextHand());
+  ASSERT_TRUE(launchVote(evening)) << evening.trouble();
+  EXPECT_TRUE(sees("经过玩家的决议，当前房间解散成功！"));
+  auto summary = reachSummary(evening);
+  ASSERT_TRUE(summary) << evening.trouble();
+  EXPECT_EQ(totalsOf(*summary), sheets);
+  EXPECT_FALSE(run.find(VoteButton) || run.find(TableControl::buttonTag(TableControl::Speak)));
+  ASSERT_TRUE(leaveSummary(evening) && evening.openRooms() && evening.sitDown()) << evening.trouble();
+}
+
+TEST_F(AtAPrivateTable, ASummaryWaitsForWhatTheTableStillShows) {
+  ASSERT_NO_FATAL_FAILURE(create());
+  ASSERT_NO_FATAL_FAILURE(playHand());
+  ASSERT_TRUE(run.tap(ScoreView::BT_GAME_CONTINUE) && run.until([&] { return playing(); }));
+  tables.close(*tables.byNumber(number));  // while the dice roll
+  run.pass(.2);
+  EXPECT_FALSE(over<BattleScoreLayer>());
+  EXPECT_TRUE(run.until([&] { return over<BattleScoreLayer>(); }));
+}
+
+TEST_F(AtAPrivateTable, ALostLineAndARestartLeadBackToTheChairAndTheRunningScore) {
+  ASSERT_NO_FATAL_FAILURE(create());
+  ASSERT_NO_FATAL_FAILURE(playHand());
+  auto chair = evening.table()->GameModel::getMeChairID();
+  room.drop();  // between two hands
+  ASSERT_TRUE(run.until([&] { return !evening.sheet(); }, 30));
+  ASSERT_NO_FATAL_FAILURE(expectChairAndScore());
+  ASSERT_TRUE(run.tap(GameClientView::BT_START) && run.until([&] { return playing(); }));
+  run.pass(6);
+
+  room.drop();
+  run.pass(3);
+  ASSERT_NO_FATAL_FAILURE(expectChairAndScore());
+
+  ServerManage = {};  // a new process knows no room number
+  evening.start();
+  ASSERT_TRUE(run.until([&] { return evening.table() && playing(); }, 30));
+  ASSERT_NO_FATAL_FAILURE(expectChairAndScore());
+  EXPECT_EQ(evening.table()->GameModel::getMeChairID(), chair);
+  playToSheet();
+  auto summary = playToSummary(evening);
+  ASSERT_TRUE(summary) << evening.trouble();
+  EXPECT_EQ(summary->dwMappedNum, number);
+}
+
+TEST_F(AtAPrivateTable, AFriendsVoteIsAnsweredAlsoAfterALostLine) {
+  auto info = tables.create(fourHands(other)).table->info;
+  PrivateGuest owner(run, other, info);
+  ASSERT_TRUE(joinPrivateRoom(evening, info.dwMappedNum) && run.tap(GameClientView::BT_START) && owner.beginHand());
+  run.pass(6);
+  ASSERT_TRUE(run.tap(VoteButton));
+  EXPECT_FALSE(over<StartDismissLayer>()) << "no vote before a hand is finished";
+  owner.line.send({df::MDM_GF_GAME, cmd::SUB_C_TRUSTEE, cmd::TrusteeRequest{1}});
+  playToSheet();
+
+  auto launch = [&] {
+    owner.line.send({df::MDM_GF_FRAME, df::SUB_GF_LAUNCH_DISMISS});
+    return run.until([&] { return run.find(DismissLayer::BT_AGREE); });
+  };
+  ASSERT_TRUE(launch() && run.tap(DismissLayer::BT_REJECT) && sees("投票未通过", 1) && launch());
+  evening.seat()->peer->close();
+  run.pass(5);
+  ASSERT_TRUE(run.tap(DismissLayer::BT_AGREE));
+  auto summary = reachSummary(evening);
+  ASSERT_TRUE(summary) << evening.trouble();
+  EXPECT_EQ(bytesOf(summary->UserScoreList), owner.find(df::MDM_GF_FRAME, df::SUB_GF_TABLE_BATTLE)->body);
+}
+
+TEST_F(AtAPrivateTable, ANeighbourOpensTheDistancesAndAHeadDoesToo) {
+  appdf.latitude = 26.57, appdf.longitude = 106.71;
+  ASSERT_NO_FATAL_FAILURE(create());
+  run.pass(2);
+  EXPECT_FALSE(over<GameUserInfoLayer>());
+  auto* head = findNode<Button>(*seenNodes<SeatView>(*evening.table()).at(1));  // his own
+  ASSERT_TRUE(head && run.tap(head->toStage(head->middle())) && sees("青岚市棋舟路"));
+  run.tap(Dialog::BT_CLOSE);
+
+  auto& neighbour = room.hire();
+  neighbour.record.dGlobalPosLat = evening.seat()->record.dGlobalPosLat + .0005;
+  neighbour.record.dGlobalPosLng = evening.seat()->record.dGlobalPosLng;
+  room.tellAll({df::MDM_GR_USER, df::SUB_GR_USER_ENTER, neighbour.record});
+  evening.seat()->table->sit(neighbour);
+  EXPECT_TRUE(sees("55:;", 1));
+  room.remove(neighbour);
+  run.pass(.1);
+  EXPECT_TRUE(over<GameUserInfoLayer>() && !run.sees("55:;"));
+  appdf.latitude = appdf.longitude = 0;
+}
+
+TEST_F(AtAPrivateTable, ResultsOfAWrongLengthAreIgnoredButCloseTheLine) {
+  ASSERT_NO_FATAL_FAILURE(create());
+  tell(df::SUB_GF_TABLE_BATTLE, std::string(340, '\0'));
+  EXPECT_NE(evening.log.find("onSocketTableBattle error len 340"), std::string::npos);
+  EXPECT_EQ(ServerManage.dwCurMappedNum, number);
+  run.pass(9.5);
+  EXPECT_TRUE(evening.table()->link().isSocketServer());
+  run.pass(1);
+  EXPECT_FALSE(evening.table()->link().isSocketServer() || over<BattleScoreLayer>());
+}
+
+TEST_F(AtAPrivateTable, BadLuckOnTheWayToTheChair) {
+  auto info = tables.create(fourHands(other)).table->info;
+  constexpr char Closed[] = "房间维护中，请稍后再试。";
+  constexpr int Join = df::SCENE_BATTLE_FIND;
+  ASSERT_TRUE(openJoinPage(evening));
+  for (const Row& row : {Row{"enter:silent", Unreachable, Join}, Row{"enter:refuse", Closed, Join}, Row{"enter:drop", Unreachable, Join},
+                         Row{"sit:silent", Unreachable, Join}, Row{"sit:refuse", Closed, Join}, Row{"sit:drop", Unreachable, Join},
+                         Row{"sit:slow", "", df::SCENE_GAME}})
+    meet({"room9", "agent9"}, row, [&] { confirmRoomNumber(evening, info.dwMappedNum); });
+}
+
+TEST_F(AtAPrivateTable, BadLuckWithAVoteLeavesTheTablePlayable) {
+  ASSERT_NO_FATAL_FAILURE(create());
+  ASSERT_NO_FATAL_FAILURE(playHand());
+  for (const Row& row : {Row{"launch:silent", "", df::SCENE_GAME}, Row{"launch:refuse", "", df::SCENE_GAME},
+                         Row{"launch:drop", "", df::SCENE_GAME}, Row{"launch:slow", "投票未通过", df::SCENE_GAME},
+                         Row{"launch:cut*1", "经过玩家的决议，当前房间解散成功！", df::SCENE_GAME}})
+    meet({"room9", "agent9"}, row, [&] {
+      run.tap(VoteButton);
+      run.tap(StartDismissLayer::BT_CONFIRM);
+    });
+  EXPECT_TRUE(reachSummary(evening)) << evening.trouble();
+}
+
+}  // namespace

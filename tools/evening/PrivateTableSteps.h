@@ -1,0 +1,10 @@
+// At a private table, by touch. PrivateRoomSteps.h leads there.
+#pragma once
+#include "client/df.h"
+#include "plaza/user/BattleRecordItem.h"
+#include "tools/evening/Evening.h"
+
+bool launchVote(Evening&);                                // ends with the vote on the screen
+std::optional<BattleRecordItem> reachSummary(Evening&);   // through the last score sheet, if one stands
+std::optional<BattleRecordItem> playToSummary(Evening&);  // all hands that are left
+bool leaveSummary(Evening&, int page = df::SCENE_GAMELIST);
