@@ -18,7 +18,8 @@
 
 namespace {
 
-constexpr int VoteButton = TableControl::buttonTag(TableControl::Vote), GradeButton = TableControl::buttonTag(TableControl::Grades);
+constexpr int VoteButton = TableControl::buttonTag(TableControl::Vote),
+              GradeButton = TableControl::buttonTag(TableControl::Grades);
 using Totals = std::map<std::string, int64_t>;  // by name
 
 Totals totalsOf(const BattleRecordItem& summary) {
@@ -136,6 +137,8 @@ TEST_F(AtAPrivateTable, ALostLineAndARestartLeadBackToTheChairAndTheRunningScore
   run.pass(3);
   ASSERT_NO_FATAL_FAILURE(expectChairAndScore());
 
+  GlobalUserItem.bAutoLogon = true;
+  GlobalUserItem.onSaveAccountConfig();
   ServerManage = {};  // a new process knows no room number
   evening.start();
   ASSERT_TRUE(run.until([&] { return evening.table() && playing(); }, 30));
@@ -207,9 +210,10 @@ TEST_F(AtAPrivateTable, BadLuckOnTheWayToTheChair) {
   constexpr char Closed[] = "房间维护中，请稍后再试。";
   constexpr int Join = df::SCENE_BATTLE_FIND;
   ASSERT_TRUE(openJoinPage(evening));
-  for (const Row& row : {Row{"enter:silent", Unreachable, Join}, Row{"enter:refuse", Closed, Join}, Row{"enter:drop", Unreachable, Join},
-                         Row{"sit:silent", Unreachable, Join}, Row{"sit:refuse", Closed, Join}, Row{"sit:drop", Unreachable, Join},
-                         Row{"sit:slow", "", df::SCENE_GAME}})
+  for (const Row& row :
+       {Row{"enter:silent", Unreachable, Join}, Row{"enter:refuse", Closed, Join}, Row{"enter:drop", Unreachable, Join},
+        Row{"sit:silent", Unreachable, Join}, Row{"sit:refuse", Closed, Join}, Row{"sit:drop", Unreachable, Join},
+        Row{"sit:slow", "", df::SCENE_GAME}})
     meet({"room9", "agent9"}, row, [&] { confirmRoomNumber(evening, info.dwMappedNum); });
 }
 

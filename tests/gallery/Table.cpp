@@ -2,11 +2,11 @@
 #include "client/df.h"
 #include "game/sparrowkvmj/protocol/CMD_Game.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
-#include "plaza/talk/view/NewChatView.h"
-#include "plaza/talk/view/SpeakControl.h"
 #include "plaza/table/view/DismissLayer.h"
 #include "plaza/table/view/GameUserInfoLayer.h"
 #include "plaza/table/view/GradePanel.h"
+#include "plaza/talk/view/NewChatView.h"
+#include "plaza/talk/view/SpeakControl.h"
 #include "tests/gallery/Gallery.h"
 #include "tests/support/TableFake.h"
 
@@ -239,7 +239,8 @@ static void grades(Driver& run, GradePanel::Width width, const std::vector<Grade
   privateHand(run).add<GradePanel>(at(1330, 632, TopRight), width).show(lines);
 }
 static const char* const GradeFile = "plaza/table/view/GradePanel.cpp";
-static const std::vector<GradeLine> Grades{{"青岚听雨客", 1280, 326500}, {"云间鹤", 0}, {"一蓑烟雨任平生的老船长", -1234567, 980}};
+static const std::vector<GradeLine> Grades{
+    {"青岚听雨客", 1280, 326500}, {"云间鹤", 0}, {"一蓑烟雨任平生的老船长", -1234567, 980}};
 static Exhibit narrowGrades{"private-grades", GradeFile, [](Driver& run) { grades(run, GradePanel::Narrow, Grades); }};
 static Exhibit wideGrades{"private-grades-wide", GradeFile, [](Driver& run) { grades(run, GradePanel::Wide, Grades); }};
 static Exhibit noGrades{"private-grades-empty", GradeFile, [](Driver& run) { grades(run, GradePanel::Narrow, {}); }};
@@ -250,7 +251,8 @@ static void vote(Driver& run, uint16_t players, df::DismissVote second) {
   run.pass(1);
 }
 static const char* const VoteFile = "plaza/table/view/DismissLayer.cpp";
-static Exhibit launchVote{"private-vote-launch", VoteFile, [](Driver& run) { privateHand(run).add<StartDismissLayer>(Reply<>()); }};
+static Exhibit launchVote{"private-vote-launch", VoteFile,
+                          [](Driver& run) { privateHand(run).add<StartDismissLayer>(Reply<>()); }};
 static Exhibit openVote{"private-vote", VoteFile, [](Driver& run) { vote(run, 3, df::USER_DISMISS_AGREE); }};
 static Exhibit failedVote{"private-vote-failed", VoteFile, [](Driver& run) { vote(run, 4, df::USER_DISMISS_REJECT); }};
 

@@ -8,8 +8,15 @@
 #include "plaza/table/view/DismissLayer.h"
 
 TEST(RuleText, TheFirstWordThatNamesPlayersCounts) {
-  for (auto [rules, count] : {std::pair{"/3人/8局/", 3}, {"/8局/2人/", 2}, {"/4人/2人/", 4}, {"/3人或2人/", 2}, {"、8局、4人、", 4},
-                              {"/8局/", 0}, {"/3人", 0}, {"/", 0}, {"", 0}})
+  for (auto [rules, count] : {std::pair{"/3人/8局/", 3},
+                              {"/8局/2人/", 2},
+                              {"/4人/2人/", 4},
+                              {"/3人或2人/", 2},
+                              {"、8局、4人、", 4},
+                              {"/8局/", 0},
+                              {"/3人", 0},
+                              {"/", 0},
+                              {"", 0}})
     EXPECT_EQ(playerCountOf(rules).value_or(0), count) << rules;
 }
 
@@ -36,7 +43,8 @@ TEST(Distance, NeedsTwoPositions) {
 TEST(VoteDialog, CountsDownAndFailsOnlyWhenTheNeedCannotBeMet) {
   Driver run;
   auto& scene = run.show<Scene>();
-  auto& vote = scene.add<DismissLayer>(DismissLayer::Vote{{1, 60, 2}, std::vector<ClientUserItem>(3), 0}, DismissStates(), Reply<bool>());
+  auto& vote =
+      scene.add<DismissLayer>(DismissLayer::Vote{{1, 60, 2}, std::vector<ClientUserItem>(3), 0}, DismissStates(), Reply<bool>());
   run.pass(1.5);
   EXPECT_TRUE(run.sees("57"));
   vote.setAgreeDismiss({{1, df::USER_DISMISS_REJECT}, {9, df::USER_DISMISS_REJECT}});

@@ -15,7 +15,8 @@ inline TH_CreateTable fourHands(const Account& owner, uint16_t payer = df::PAY_T
 
 // Sits down and looks at the table.
 struct PrivateGuest : Talk {
-  PrivateGuest(Driver& driver, const Account& player, const TH_TableInfo& table) : Talk(driver, table.wServerPort, enter(player)) {
+  PrivateGuest(Driver& driver, const Account& player, const TH_TableInfo& table)
+      : Talk(driver, table.wServerPort, enter(player)) {
     if (wait<UserEnter>(df::MDM_GR_USER, df::SUB_GR_USER_ENTER).wTableID == df::INVALID_TABLE)
       line.send({df::MDM_GR_USER, df::SUB_GR_USER_SITDOWN, UserSitDown{table.wTableID, df::ANY_CHAIR, table.szPassword.c_str()}});
     line.send({df::MDM_GF_FRAME, df::SUB_GF_GAME_OPTION, GameOption{}});
@@ -34,4 +35,3 @@ struct PrivateGuest : Talk {
            hears(df::MDM_GF_FRAME, df::SUB_GF_TABLE_PARAM);
   }
 };
-

@@ -45,8 +45,8 @@ class Evening {
 
   ClientScene* lobby() const;
   GameClientEngine* table() const;
-  bool sheet() const;  // a hand's score sheet stands
-  RoomUser* seat();  // the player as the servers know him, if he sits at a table
+  bool sheet() const;          // a hand's score sheet stands
+  RoomUser* seat();            // the player as the servers know him, if he sits at a table
   bool shows(int page) const;  // it stands there, and nothing waits over it
   bool reach(const std::string& place, const std::function<bool()>&, double limit = 60);
   bool touch(const std::string& what, bool done);  // passes `done` on, and notes the trouble when it is false

@@ -7,7 +7,8 @@
 
 bool launchVote(Evening& evening) {
   return evening.touch("the vote's button", evening.run.tap(TableControl::buttonTag(TableControl::Vote))) &&
-         evening.reach("vote-launch", [&] { return evening.table()->child<StartDismissLayer>(); }, 1) &&
+         evening.reach(
+             "vote-launch", [&] { return evening.table()->child<StartDismissLayer>(); }, 1) &&
          evening.touch("the vote's launch", evening.run.tap(StartDismissLayer::BT_CONFIRM)) &&
          evening.reach("vote", [&] { return evening.table()->child<DismissLayer>(); }, 5);
 }

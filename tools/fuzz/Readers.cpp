@@ -125,6 +125,33 @@ static void play(Evening& evening, std::mt19937& chance) {
   must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
 }
 
+// Terms, grades, a vote and the results of a private table, each of them twisted.
+static void sitAtPrivateTable(Evening& evening, std::mt19937& chance) {
+  evening.log.clear();
+  evening.servers.luck.lift();
+  evening.servers.accounts.byName(Account)->lUserRoomCard = 10;
+  evening.start();
+  must(evening.reachLogon() && evening.logOn(Account, Password) && createPrivateRoom(evening, {"4局", "房卡"}),
+       evening.trouble());
+  auto& tables = evening.servers.world.get<PrivateTables>();
+  auto& table = *tables.byID(evening.seat()->table->id);
+  auto me = table.info.dwOwnerID;
+  const std::pair<unsigned, std::string> messages[] = {
+      {df::SUB_GF_TABLE_PARAM, bytesOf(table.terms())},
+      {df::SUB_GF_TABLE_PARAMEX, bytesOf(TableParamEx{ruleText(table.info, table.options)})},
+      {df::SUB_GF_TABLE_GRADE, bytesOf(table.grades())},
+      {df::SUB_GF_DISMISS_NOTIFY, bytesOf(DismissNotify{me, 60, 3})},
+      {df::SUB_GF_DISMISS_BALLOT, bytesOf(DismissBallot{me, 0})},
+      {df::SUB_GF_TABLE_BATTLE, bytesOf(table.players)}};
+  for (auto& [sub, body] : messages)
+    for (int i = 0; i < 20 && evening.seat(); ++i) {
+      evening.seat()->tell({df::MDM_GF_FRAME, sub, twisted(chance, body)});
+      evening.run.pass(.2);
+    }
+  tables.close(table);
+  must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
+}
+
 static void fillCreateForm(const std::string& description) {
   auto special = BattleOptionSpecial::read(description);
   CreateForm form({createOption()}, special ? &*special : nullptr, {}, BattleCreateFrame({}));
@@ -175,6 +202,7 @@ std::vector<Reader> allReaders(Evening& evening) {
   return {
       {"messages", [&evening](std::mt19937& chance) { play(evening, chance); }, 10},
       {"private-rooms", [&evening](std::mt19937&) { lookAtPrivateRooms(evening); }},
+      {"private-table", [&evening](std::mt19937& chance) { sitAtPrivateTable(evening, chance); }},
       reader("rule-descriptions", {ruleDescription()}, fillCreateForm),
       reader("frames", {framed({1, 2, "three"}) + framed({1, 2}) + framed({4, 5, head})}, readFrames),
       reader("json",
