@@ -21,5 +21,3 @@ std::string progressOf(const TH_TableInfo& table, const TH_TableParam& progress)
   if (table.cbSettleKind != df::SETTLE_KIND_TIME) return to_string(progress.wFinishCount) + "/" + to_string(table.wPlayCount);
   return to_string((table.dwPlayTime - std::min(progress.dwElapsedTime, table.dwPlayTime)) / 60) + "分钟";
 }
-
-std::string invitationText(int kind) { return kind == 57 ? " 快点子，连环扣二缺一就等你了！[连环扣麻将]" : "邀您一起游戏！"; }

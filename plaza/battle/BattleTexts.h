@@ -8,4 +8,3 @@
 std::string battleCopyText(const BattleRecordItem&);
 
 std::string progressOf(const TH_TableInfo&, const TH_TableParam&);  // hands played of all, or the minutes that are left
-std::string invitationText(int kind);

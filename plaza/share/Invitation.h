@@ -18,3 +18,4 @@ struct Invitation {
 };
 
 std::string platformTitle();
+std::string invitationText(int kind);  // what the lobby's pages send with an invitation

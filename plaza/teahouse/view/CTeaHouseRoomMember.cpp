@@ -1,7 +1,6 @@
 #include "plaza/teahouse/view/CTeaHouseRoomMember.h"
 
 #include "client/Text.h"
-#include "floor/base/Lookup.h"
 #include "floor/widget/Button.h"
 #include "plaza/media/view/HeadImage.h"
 #include "plaza/share/view/InviteChatLayer.h"
@@ -54,9 +53,7 @@ void CTeaHouseRoomMember::updateBattleInfo(const ClubRoomRow& row) {
 }
 
 void CTeaHouseRoomMember::share() {
-  static const std::map<int, std::string> ShareMessage{{57, " 快点子，连环扣二缺一就等你了！[连环扣麻将]"}};
   auto& row = m_MemberList;
-  auto* message = lookUp(ShareMessage, row.wKindID);
   inviteFriends(*this, {row.wKindID, row.dwMappedNum, row.cbSettleKind, row.dwPlayTime, row.wPlayCount, row.lBaseScore},
-                message ? *message : "邀您一起游戏！");
+                invitationText(row.wKindID));
 }
