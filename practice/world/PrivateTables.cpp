@@ -92,7 +92,8 @@ PrivateTables::Created PrivateTables::create(TH_CreateTable asked) {
   auto price = priceOf(asked);
   if (!price) return {nullptr, "房间规则有误，请重新选择！"};
   auto info = describe(asked, *price);
-  if (why = whyNotPay(info, asked.dwUserID); !why.empty()) return {nullptr, why};
+  bool hasPayer = asked.dwUserID || clubPays(info);  // none yet at a table that a club opens for players who each pay
+  if (why = whyNotPay(info, asked.dwUserID); hasPayer && !why.empty()) return {nullptr, why};
   auto& table = open_.emplace_back();
   table.info = info;
   table.options = asked.options;

@@ -1,5 +1,6 @@
 // The club home, the hall and their own dialogs, as owner and as member, full and empty.
-#include "plaza/teahouse/view/CTeaHouseInfo.h"
+#include "plaza/teahouse/view/FastDeskLayer.h"
+#include "plaza/user/ServerManage.h"
 #include "tests/gallery/Gallery.h"
 #include "tests/support/SampleClub.h"
 
@@ -57,5 +58,13 @@ Exhibit presetsMember{"club-presets-member", View + "TeaHousePlayRule.cpp",
                       [](Driver& run) { sampleClub(run).open(JoinedClub).showPlayRuleDlg(false); }};
 Exhibit presetsEmpty{"club-presets-empty", View + "TeaHousePlayRule.cpp",
                      [](Driver& run) { newClub(run).showPlayRuleDlg(true); }};
+
+void fastDesk(Driver& run, uint32_t group) {
+  auto& page = ownClub(run);
+  ServerManage.dwCurMappedNum = 123456;
+  page.add<FastDeskLayer>(page.above<ClientScene>()->teaHouseFrame(), group, Reply<TH_TableInfo>());
+}
+Exhibit desks{"club-fast-desk", View + "FastDeskLayer.cpp", [](Driver& run) { fastDesk(run, OwnClub); }};
+Exhibit desksEmpty{"club-fast-desk-empty", View + "FastDeskLayer.cpp", [](Driver& run) { fastDesk(run, OtherClub); }};
 
 }  // namespace

@@ -22,9 +22,13 @@
 #include "plaza/lobby/LaunchLink.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/talk/VoiceLink.h"
+#include "plaza/teahouse/view/CTeaHouse.h"
 #include "plaza/user/BattleOption.h"
+#include "plaza/user/GlobalUserItem.h"
 #include "practice/world/PrivateRules.h"
 #include "practice/world/PrivateTables.h"
+#include "practice/world/SampleClubs.h"
+#include "tools/evening/ClubSteps.h"
 #include "tools/evening/PrivateRoomSteps.h"
 #include "wire/Frames.h"
 
@@ -125,6 +129,30 @@ static void play(Evening& evening, std::mt19937& chance) {
   must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
 }
 
+// A visit to a lively club and to its records, with some of the gateway's messages and the web's answers twisted.
+static void visitClub(Evening& evening, std::mt19937& chance) {
+  evening.log.clear();
+  evening.servers.luck.lift();
+  evening.start();
+  must(evening.reachLogon() && evening.logOn(Account, Password), evening.trouble());
+  for (auto* server : {"gateway", "web"})
+    evening.servers.luck.add({server, "", Luck::Twisted, int(chance() % 12), int(1 + chance() % 8)});
+  if (!openClubs(evening) || !enterClub(evening, OwnClub)) return;
+  auto& club = *clubPage(evening);
+  club.showPlayRuleDlg(true);
+  club.showMemberDlg();
+  evening.run.pass(1);
+  club.getBalanceInfo({}, Period::Today);
+  club.showUserGameBalanceDlg({GlobalUserItem.dwUserID}, Period::ThisWeek);
+  evening.run.pass(1);
+  club.getTeaHouseBattleRecord(club.bind([&club](const std::optional<GroupBattlePage>& page) {
+    if (page && !page->list.empty()) club.showBattleDetailDlg(page->list[0]);
+  }),
+                               Period::ThisWeek, 1);
+  evening.run.pass(30);
+  must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
+}
+
 // Terms, grades, a vote and the results of a private table, each of them twisted.
 static void sitAtPrivateTable(Evening& evening, std::mt19937& chance) {
   evening.log.clear();
@@ -202,6 +230,7 @@ std::vector<Reader> allReaders(Evening& evening) {
   return {
       {"messages", [&evening](std::mt19937& chance) { play(evening, chance); }, 10},
       {"private-rooms", [&evening](std::mt19937&) { lookAtPrivateRooms(evening); }},
+      {"club", [&evening](std::mt19937& chance) { visitClub(evening, chance); }, 2},
       {"private-table", [&evening](std::mt19937& chance) { sitAtPrivateTable(evening, chance); }},
       reader("rule-descriptions", {ruleDescription()}, fillCreateForm),
       reader("frames", {framed({1, 2, "three"}) + framed({1, 2}) + framed({4, 5, head})}, readFrames),

@@ -11,7 +11,7 @@ static constexpr ClubRoomLook OnPaper{918,
                                       "ui/row",
                                       "teahouse2_icon_room",
                                       "teahouse2_icon_time",
-                                      "teahouse2_flag_face",
+
                                       {"teahouse2_flg_gaming", "teahouse2_flg_full", "teahouse2_flg_canjoin"},
                                       StrongInk,
                                       Ink,

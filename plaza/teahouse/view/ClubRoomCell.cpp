@@ -7,7 +7,7 @@
 static constexpr double SeatPitch = 85;
 
 struct ClubRoomCell::Seat : Node {
-  Sprite& chair = add<Sprite>(at(0, 62));
+  Sprite& chair = add<Sprite>(at(0, 62), "teahouse2_flag_face");
   HeadImage& head = add<HeadImage>(at(0, 62), HeadOwner{}, 64);
   Label& name = add<Label>(at(0, 15), "", 16);
 
@@ -34,7 +34,6 @@ ClubRoomCell::ClubRoomCell(const ClubRoomLook& look, std::function<void()> seatT
   after_ = &add<Fill>(at(0, Height / 2), look.divider, Size{2, 68});
   for (auto& seat : seats_) {
     seat = &add<Seat>(at(0, 0, BottomLeft));
-    seat->chair.picture = look.seat;
     seat->name.colour = look.plain;
     if (seatTapped) seat->add<Button>(at(0, 62), Size{77, 77}, seatTapped);
   }

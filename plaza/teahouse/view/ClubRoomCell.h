@@ -10,7 +10,7 @@
 
 struct ClubRoomLook {  // on paper or on lacquer
   double width;
-  const char *ground, *roomIcon, *timeIcon, *seat;
+  const char *ground, *roomIcon, *timeIcon;
   std::array<const char*, 3> badge;  // by ClubRoomRow::State
   Colour strong, plain, divider;
 };

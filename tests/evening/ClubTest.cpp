@@ -1,0 +1,145 @@
+// Clubs by touch, from the home page to the table and back, and with bad luck on the way.
+#include "game/sparrowkvmj/engine/GameClientEngine.h"
+#include "phone/SimPhone.h"
+#include "plaza/home/view/GameListLayer.h"
+#include "plaza/table/view/TableControl.h"
+#include "plaza/teahouse/view/CTeaHouse.h"
+#include "plaza/teahouse/view/CTeaHouseAlert.h"
+#include "plaza/teahouse/view/CTeaHouseInfo.h"
+#include "plaza/teahouse/view/ClubPanel.h"
+#include "plaza/user/ServerManage.h"
+#include "practice/world/SampleClubs.h"
+#include "tests/support/BadLuckEvening.h"
+#include "tools/evening/ClubSteps.h"
+#include "tools/evening/PrivateTableSteps.h"
+
+namespace {
+
+constexpr char Cut[] = "与服务器连接失败，请重试。";
+
+struct ClubEvening : BadLuckEvening {
+  Clubs& clubs = evening.servers.world.get<Clubs>();
+  PrivateTables& tables = evening.servers.world.get<PrivateTables>();
+  Account& me = *evening.servers.accounts.byName("qinglan");
+
+  void SetUp() override {
+    clubs.lively = false;
+    evening.start();
+    ASSERT_TRUE(evening.reachLogon()) << evening.trouble();
+  }
+  bool logOn() { return evening.logOn("qinglan", "qinglan123"); }
+  bool into(uint32_t group) { return logOn() && openClubs(evening) && enterClub(evening, group); }
+  bool sees(std::string_view text) {
+    return run.until([&] { return run.sees(text); }, 30);
+  }
+  uint32_t tableIn(uint32_t group) {
+    auto& club = *clubs.byID(group);
+    return clubs.openByPreset(club, club.presets.begin()->first)->info.dwMappedNum;
+  }
+  bool sitsAt(uint32_t room) { return tables.byNumber(room)->player(me.dwUserID); }
+  static SimPhone& device() { return static_cast<SimPhone&>(::phone()); }
+  void comeBackBy(const std::string& link) {
+    device().background(false);
+    device().answers["GetMapNum"] = device().answers["getMapNum"] = link;
+    device().background(true);
+  }
+};
+
+}  // namespace
+
+TEST_F(ClubEvening, TheOwnerMakesAPresetAndPlaysATableOfIt) {
+  auto& club = *clubs.byID(OwnClub);
+  club.presets.clear();
+  auto played = club.members[me.dwUserID].dwBattleCount;
+  ASSERT_TRUE(into(OwnClub) && addClubPreset(evening, {"4局", "32倍"})) << evening.trouble();
+  auto room = openClubTable(evening);
+  ASSERT_TRUE(room && sees("创建房间成功!") && run.sees("1988")) << evening.trouble();
+  EXPECT_EQ(tables.byNumber(room)->options.at(0), 1);
+  ASSERT_TRUE(joinClubTable(evening, room) && playToSummary(evening) && leaveSummary(evening, df::SCENE_TEAHOUSE) &&
+              reachClub(evening, OwnClub))
+      << evening.trouble();
+  EXPECT_TRUE(sees("房间：0") && run.sees("1988"));
+  EXPECT_EQ(clubPage(evening)->getMemberList()->at(me.dwUserID).MemberInfo.dwBattleCount, played + 1);
+  ASSERT_TRUE(leaveClubs(evening)) << evening.trouble();
+  EXPECT_FALSE(evening.lobby()->teaHouseFrame().isService());
+}
+
+TEST_F(ClubEvening, AMemberHopsToAnotherTableAndIsKickedOut) {
+  auto first = tableIn(JoinedClub), second = tableIn(JoinedClub);
+  ASSERT_TRUE(into(JoinedClub) && joinClubTable(evening, first) && changeClubTable(evening, second)) << evening.trouble();
+  EXPECT_TRUE(!sitsAt(first) && sitsAt(second));
+
+  evening.table()->onExitGame();
+  ASSERT_TRUE(reachClub(evening, JoinedClub)) << evening.trouble();
+  ASSERT_TRUE(run.tap(CTeaHouseInfo::BT_TH_RETURN_ROOM) &&
+              run.until([&] { return evening.shows(df::SCENE_GAME) && sitsAt(second); }));
+  evening.table()->onExitGame();
+  ASSERT_TRUE(reachClub(evening, JoinedClub)) << evening.trouble();
+
+  clubs.remove(*evening.servers.accounts.byID(clubs.byID(JoinedClub)->owner()),
+               {.dwGroupID = JoinedClub, .dwMemberID = me.dwUserID});
+  EXPECT_TRUE(sees("您已成功退出茶馆！") && run.sees("已加：0个"));
+}
+
+TEST_F(ClubEvening, AHandUnderWayKeepsItsPlayerAndEndsTheOffer) {
+  auto first = tableIn(JoinedClub), second = tableIn(JoinedClub);
+  ASSERT_TRUE(into(JoinedClub) && joinClubTable(evening, first)) << evening.trouble();
+  ASSERT_TRUE(run.tap(GameClientView::BT_START) && run.until([&] { return tables.byNumber(first)->begun(); }, 30));
+  run.pass(5);
+  ASSERT_TRUE(run.tap(TableControl::buttonTag(TableControl::FastDesk)) && tapInClubRow(evening, second, "加入"));
+  EXPECT_TRUE(sees("本局已经开始，暂时不能换桌"));
+  EXPECT_EQ(ServerManage.dwCurMappedNum, first);
+  for (int i = 0; i < 4000 && tables.byNumber(first)->hands.empty(); ++i) evening.playOn(), run.pass(.5);
+  run.pass(1);
+  EXPECT_FALSE(run.find(TableControl::buttonTag(TableControl::FastDesk)));
+}
+
+TEST_F(ClubEvening, ALinkLeadsIntoItsClubFromAnywhere) {
+  device().answers["GetMapNum"] = device().answers["getMapNum"] = "chaguan620518";
+  logOn();  // the home page passes by
+  ASSERT_TRUE(reachClub(evening, OwnClub)) << evening.trouble();
+  ASSERT_TRUE(run.tap(ClubPanel::BT_SHARE));
+  EXPECT_NE(device().calls.back().arguments.toJson().find("WxGroupShare.aspx?GroupID=620518&StationID=2000"), std::string::npos);
+  comeBackBy("chaguan208816");  // inside another one
+  ASSERT_TRUE(reachClub(evening, JoinedClub) && leaveClubs(evening)) << evening.trouble();
+  comeBackBy("chaguan620518");
+  ASSERT_TRUE(reachClub(evening, OwnClub)) << evening.trouble();
+}
+
+TEST_F(ClubEvening, TheGatewayIsLostAndFoundBehindOtherPages) {
+  auto room = tableIn(OwnClub);
+  ASSERT_TRUE(into(OwnClub) && joinClubTable(evening, room)) << evening.trouble();
+  evening.servers.gateway.drop();
+  run.pass(1);
+  evening.table()->onExitGame();
+  ASSERT_TRUE(reachClub(evening, OwnClub)) << evening.trouble();
+  EXPECT_TRUE(run.sees("房间：1"));
+
+  evening.lobby()->onChangeToDstView(SCENE_GAMELIST);  // as after a room's link: the service was not stopped
+  tableIn(OwnClub);
+  run.pass(1);
+  ASSERT_TRUE(openClubs(evening) && enterClub(evening, OwnClub)) << evening.trouble();
+  EXPECT_TRUE(run.sees("房间：2"));
+}
+
+TEST_F(ClubEvening, BadLuckEndsInWordsAndAWayOn) {
+  auto room = tableIn(OwnClub);
+  ASSERT_TRUE(logOn()) << evening.trouble();
+  std::pair<std::string, std::function<void()>> steps[] = {
+      {"club", [&] { run.tap(GameListLayer::BT_TEAHOUSE); }},
+      {"club-enter", [&] { openClubs(evening) && sees("620518") && run.tap("620518"); }},
+      {"dismiss", [&] { openClubs(evening) && enterClub(evening, OwnClub), clubPage(evening)->onDismissBattle(Mahjong, room); }}};
+  std::pair<const char*, const char*> lucks[] = {{":refuse", Maintenance}, {":drop", Cut}, {":cut", Cut}, {":silent", ""}};
+  for (auto& [name, step] : steps)
+    for (auto [luck, reads] : lucks) {
+      if (name == "dismiss" && std::string(luck) == ":cut") continue;  // it would dismiss the table
+      bool silent = !*reads;                                           // then the player closes the wait
+      meet({"gateway"}, {(name + luck).c_str(), reads, silent ? df::SCENE_GAMELIST : df::SCENE_TEAHOUSE}, [&] {
+        step();
+        if (silent) run.until([&] { return run.tap(PopWaitEx::BT_CLOSE); });
+      });
+      ASSERT_TRUE(leaveClubs(evening)) << name << luck << evening.trouble();
+      run.pass(60);  // lines that break one after the other would count as an unreachable server
+    }
+  EXPECT_TRUE(openClubs(evening) && enterClub(evening, OwnClub)) << evening.trouble();
+}

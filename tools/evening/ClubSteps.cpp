@@ -1,0 +1,106 @@
+#include "tools/evening/ClubSteps.h"
+
+#include "plaza/battle/view/NBattleCreateLayer.h"
+#include "plaza/home/view/GameListLayer.h"
+#include "plaza/room/PrivateTableLink.h"
+#include "plaza/table/view/GameModel.h"
+#include "plaza/table/view/TableControl.h"
+#include "plaza/teahouse/view/CTeaHouse.h"
+#include "plaza/teahouse/view/CTeaHouseInfo.h"
+#include "plaza/teahouse/view/CTeaHouseRoomMember.h"
+#include "plaza/teahouse/view/TeaHousePlayRule.h"
+#include "plaza/user/GlobalUserItem.h"
+#include "tools/evening/TouchPlayer.h"
+
+CTeaHouse* clubPage(const Evening& evening) {
+  return evening.lobby() ? dynamic_cast<CTeaHouse*>(evening.lobby()->getCurScene()) : nullptr;
+}
+
+bool openClubs(Evening& evening) {
+  return evening.touch("the clubs", evening.run.tap(GameListLayer::BT_TEAHOUSE)) &&
+         evening.reach("club-home", [&] { return evening.shows(df::SCENE_TEAHOUSE) && clubPage(evening)->getCurGroupOption(); });
+}
+
+bool reachClub(Evening& evening, uint32_t group) {
+  return evening.reach("club", [&] { return evening.shows(df::SCENE_TEAHOUSE) && clubPage(evening)->m_CurTeaHouseID == group; });
+}
+
+bool enterClub(Evening& evening, uint32_t group) {
+  auto number = std::to_string(group);
+  evening.run.until([&] { return evening.run.sees(number); });
+  return evening.touch("the club's row", evening.run.tap(number)) && reachClub(evening, group);
+}
+
+bool leaveClubs(Evening& evening) {
+  for (int presses = 0; presses < 8 && clubPage(evening); ++presses) {
+    evening.run.stage.keyBack();
+    evening.run.pass(.5);
+  }
+  return evening.reach("home", [&] { return evening.shows(df::SCENE_GAMELIST); });
+}
+
+// ---- Presets and tables
+
+static bool fillCreatePage(Evening& evening, const std::vector<std::string>& choices, int confirm) {
+  if (!evening.reach("club-create", [&] { return evening.shows(df::SCENE_BATTLE_CREATE); })) return false;
+  for (auto& choice : choices)
+    if (!evening.touch(choice, evening.run.tap(choice))) return false;
+  return evening.touch("the create page's button", evening.run.tap(confirm));
+}
+
+bool addClubPreset(Evening& evening, const std::vector<std::string>& choices) {
+  auto group = clubPage(evening)->m_CurTeaHouseID;
+  auto before = clubPage(evening)->getBattleConfig()->size();
+  if (!evening.touch("the presets", evening.run.tap(CTeaHouseInfo::BT_TH_PLAYRULE))) return false;
+  evening.run.pass(.5);
+  evening.picture("club-presets");
+  return evening.touch("a new preset", evening.run.tap(TeaHousePlayRule::BT_ADD)) &&
+         fillCreatePage(evening, choices, NBattleCreateLayer::BT_SET_CONFIRM) && reachClub(evening, group) &&
+         evening.reach("club", [&] { return clubPage(evening)->getBattleConfig()->size() > before; });
+}
+
+uint32_t openClubTable(Evening& evening, const std::vector<std::string>& choices) {
+  auto group = clubPage(evening)->m_CurTeaHouseID;
+  if (!evening.touch("a new table", evening.run.tap(CTeaHouseInfo::BT_INFO_CREATE)) ||
+      !fillCreatePage(evening, choices, NBattleCreateLayer::BT_CREATE) || !reachClub(evening, group))
+    return 0;
+  uint32_t newest = 0;
+  for (auto& table : *clubPage(evening)->getBattleTableList())
+    if (table.dwOwnerID == GlobalUserItem.dwUserID) newest = table.dwMappedNum;
+  return newest;
+}
+
+bool tapInClubRow(Evening& evening, uint32_t room, const std::string& button) {
+  auto& run = evening.run;
+  auto& list = *seenNodes<Scroller>(*evening.lobby()).back();
+  auto middleOf = [](Node& node) { return node.toStage(node.middle()); };
+  auto row = [&]() -> Node* {
+    auto* number = run.find(std::to_string(room));
+    return number && number->above<ClubRoomCell>() && list.under(middleOf(*number->parent())) ? number->parent() : nullptr;
+  };
+  for (list.scrollTo(0); !row() && list.offset() < list.furthest();) list.scrollTo(list.offset() + ClubRoomCell::Height);
+  if (row())
+    for (auto* one : seenNodes<Button>(*row()))
+      if (one->normal.words() == button) return run.tap(middleOf(*one));
+  return evening.touch(button + " of room " + std::to_string(room), false);
+}
+
+static bool reachTable(Evening& evening, uint32_t room) {
+  return evening.reach("club-table", [&] {
+    auto* terms = evening.lobby()->gameFrame().part<PrivateTableLink>().getBattleParam();
+    return evening.shows(df::SCENE_GAME) && terms && terms->dwMappedNum == room;
+  });
+}
+
+bool joinClubTable(Evening& evening, uint32_t room) {  // by way of its detail, which owners and members both have
+  if (!tapInClubRow(evening, room, "详情")) return false;
+  evening.run.pass(.3);
+  evening.picture("club-room");
+  return evening.touch("joining", evening.run.tap(CTeaHouseRoomMember::BT_JOIN)) && reachTable(evening, room);
+}
+
+bool changeClubTable(Evening& evening, uint32_t room) {
+  if (!evening.touch("the quick change", evening.run.tap(TableControl::buttonTag(TableControl::FastDesk)))) return false;
+  evening.picture("club-fast-desk");
+  return tapInClubRow(evening, room, "加入") && reachTable(evening, room);
+}
