@@ -61,7 +61,7 @@ Exhibit all[] = {
     records("members", "MemberRows.cpp", LongNames, {"成员"}),
     records("big-winner", "CTeaHouseBigWinner.cpp", Owned, {"统计", "大赢家设置"}),
     records("big-winner-empty", "CTeaHouseBigWinner.cpp", Empty, {"统计", "大赢家设置"}),
-    records("detail", "CTeaHouseBattleDetail.cpp", Owned, {"详情"}),
+    records("detail", "CTeaHouseBattleDetail.cpp", Owned, {"最新", "详情"}),
     records("latest", "CActualTimeInfo.cpp", Owned, {"最新", "最近1小时", "隐藏"}),
     records("latest-empty", "CActualTimeInfo.cpp", Empty, {"最新"}),
     records("own-results", "CTeaHouseMember.cpp", Joined),

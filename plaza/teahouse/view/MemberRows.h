@@ -9,7 +9,7 @@
 class CTeaHouse;
 
 struct PersonRow : TableRow {
-  static constexpr double Height = 80;
+  static constexpr double Height = 74;  // the sixth row shows by half, so that one sees there is more
   PersonRow() : TableRow(Height) {}
   CTeaHouse* club = nullptr;  // set by the list
 
