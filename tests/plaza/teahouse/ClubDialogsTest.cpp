@@ -259,13 +259,13 @@ TEST_F(ClubDialogs, TheFormCleansItsTextsAndSendsOnlyChanges) {
   fillField(run, ClubForm::EDIT_NAME, "   ");
   press(ClubForm::BT_CONFIRM);
   EXPECT_TRUE(run.sees("馆名为1~7个字符！"));
-  sample.clubs.founded.listen(sample.bind([](const Club& made) {
-    EXPECT_EQ(made.item.GroupProperty.szGroupName, "竹林小院子外");
-    EXPECT_EQ(made.item.GroupBattleRule.cbCurrencyKind, df::CURRENCY_KIND_ROOMCARD);
-  }));
   fillField(run, ClubForm::EDIT_NAME, "竹林 小院子外面");
   press(ClubForm::BT_CONFIRM);
   EXPECT_TRUE(run.sees("茶馆创建成功！") && !club->child<ClubForm>());
+  EXPECT_TRUE(std::ranges::any_of(sample.clubs.all(), [](auto& one) {
+    auto& made = one.second.item;
+    return made.GroupProperty.szGroupName == "竹林小院子外" && made.GroupBattleRule.cbCurrencyKind == df::CURRENCY_KIND_ROOMCARD;
+  }));
 }
 
 TEST_F(ClubDialogs, WealthMovesBothWays) {
