@@ -37,7 +37,7 @@ TEST_F(ClubManagement, FromFoundingToDissolving) {
   ASSERT_TRUE(comeAs("qinglan", phone)) << evening.trouble();
   auto group = foundClub(evening, "竹林小院");
   ASSERT_TRUE(group && comeAs("yuanshan", otherPhone) && applyToClub(evening, group)) << evening.trouble();
-  ASSERT_TRUE(comeAs("qinglan", phone) && enterClub(evening, group) && admitApplicant(evening, friendly.dwGameID()) &&
+  ASSERT_TRUE(comeAs("qinglan", phone) && enterClub(evening, group) && readLowWealth(evening) && admitApplicant(evening, friendly.dwGameID()) &&
               putIntoClub(evening, 100))
       << evening.trouble();
   EXPECT_TRUE(clubs.byID(group)->members.contains(friendly.dwUserID));

@@ -65,6 +65,8 @@ bool applyToClub(Evening& evening, uint32_t group) {
          closeAfterReading(evening, "club-applied", "申请已提交");
 }
 
+bool readLowWealth(Evening& evening) { return closeAfterReading(evening, "club-low-wealth", "请您及时补充"); }
+
 bool admitApplicant(Evening& evening, uint32_t dwGameID) {
   if (!press(evening, "club-applications", CTeaHouseInfo::BT_HOUSE_MSG)) return false;
   auto after = "当前申请：" + std::to_string(std::ssize(clubPage(evening)->getRespondMessage()) - 1) + "人";

@@ -7,6 +7,7 @@ uint32_t foundClub(Evening&, const std::string& name, const std::vector<std::str
 bool applyToClub(Evening&, uint32_t group);
 
 // Inside a club, as its owner.
+bool readLowWealth(Evening&);  // the warning with which a new club greets its owner
 bool admitApplicant(Evening&, uint32_t dwGameID);
 bool putIntoClub(Evening&, int64_t amount);
 bool removeMember(Evening&, uint32_t dwGameID);

@@ -142,7 +142,8 @@ static void visitClub(Evening& evening, std::mt19937& chance) {
   club.showPlayRuleDlg(true);
   club.showMemberDlg();
   evening.run.pass(1);
-  club.getBalanceInfo({}, Period::Today);
+  for (auto* button : {"统计", "成员", "战绩", "最新", "复制", "隐藏"}) evening.run.tap(button), evening.run.pass(.5);
+  if (!clubPage(evening)) return;
   club.showUserGameBalanceDlg({GlobalUserItem.dwUserID}, Period::ThisWeek);
   evening.run.pass(1);
   club.getTeaHouseBattleRecord(club.bind([&club](const std::optional<GroupBattlePage>& page) {

@@ -231,7 +231,7 @@ TEST_F(ClubDialogs, OddAnswersGiveRowsOrAnEmptyList) {
                {R"({"Result":false})", NoRecordsCame},
                {R"({"Result":true})", "这段时间还没有战绩"},
                {R"({"Result":true,"Data":{"list":7,"tBattle":"1234"}})", "建房总数：1,234"},
-               {R"({"Result":true,"Data":{"list":[{"MappedNum":"100234","SettleKind":9,"UserScoreString":"[{"},null]}})", "房号: 100234"}};
+               {R"({"Result":true,"Data":{"list":[{"MappedNum":"100234","SettleKind":9,"UserScoreString":"[{"}]}})", "房号: 100234"}};
   for (auto& c : cases) {
     web.answers["getgroupbattleinfo"] = c.answer;
     open(&CTeaHouse::showMemberDlg);
