@@ -37,8 +37,8 @@ TEST_F(ClubManagement, FromFoundingToDissolving) {
   ASSERT_TRUE(comeAs("qinglan", phone)) << evening.trouble();
   auto group = foundClub(evening, "竹林小院");
   ASSERT_TRUE(group && comeAs("yuanshan", otherPhone) && applyToClub(evening, group)) << evening.trouble();
-  ASSERT_TRUE(comeAs("qinglan", phone) && enterClub(evening, group) && readLowWealth(evening) && admitApplicant(evening, friendly.dwGameID()) &&
-              putIntoClub(evening, 100))
+  ASSERT_TRUE(comeAs("qinglan", phone) && enterClub(evening, group) && readLowWealth(evening) &&
+              admitApplicant(evening, friendly.dwGameID()) && putIntoClub(evening, 100))
       << evening.trouble();
   EXPECT_TRUE(clubs.byID(group)->members.contains(friendly.dwUserID));
 
@@ -60,7 +60,6 @@ TEST_F(ClubManagement, FromFoundingToDissolving) {
   ASSERT_TRUE(reads("最新总数：1") && openClubResult(evening, room)) << evening.trouble();
   auto code = std::to_string(evening.servers.world.get<Results>().all().front().hands[0].dwPlayBackCode);
   ASSERT_TRUE(tapInRow(run, code, CTeaHouseBattleDetail::BT_REPLAY));
-  // REPLAY
   for (int i = 0; i < 3; ++i) run.pass(1), run.stage.keyBack();
 
   ASSERT_TRUE(removeMember(evening, friendly.dwGameID())) << evening.trouble();
@@ -77,7 +76,8 @@ TEST_F(ClubManagement, EveryQueryThatFailsEndsInWords) {
       {"web:getgroupbattlebalance", [&] { run.tap("统计"); }},
       {"web:GetGroupNewBattleInfo", [&] { run.tap(CTeaHouseOwner::BT_LATEST); }},
       {"web:getgroupbattlegame", [&] { tapInRow(run, room(), ScoreRow::BT_DETAIL); }},
-      {"web:GetGroupBattleUserScore", [&] { clubPage(evening)->showUserGameBalanceDlg(ClubUser::of(GlobalUserItem), Period::Today); }}};
+      {"web:GetGroupBattleUserScore",
+       [&] { clubPage(evening)->showUserGameBalanceDlg(ClubUser::of(GlobalUserItem), Period::Today); }}};
   for (auto& [door, step] : steps)
     for (auto* misfortune : {"silent", "refuse", "drop", "cut", "garbage"}) {
       SCOPED_TRACE(door);

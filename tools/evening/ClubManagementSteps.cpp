@@ -36,7 +36,9 @@ static bool press(Evening& evening, const std::string& what, bool done) {
   return evening.touch(what, done) && evening.reach(what, [&] { return evening.shows(df::SCENE_TEAHOUSE); });
 }
 static bool press(Evening& evening, const std::string& what, int tag) { return press(evening, what, evening.run.tap(tag)); }
-static bool fill(Evening& evening, int tag, const std::string& text) { return evening.touch("a field", fillField(evening.run, tag, text)); }
+static bool fill(Evening& evening, int tag, const std::string& text) {
+  return evening.touch("a field", fillField(evening.run, tag, text));
+}
 
 static bool closeAfterReading(Evening& evening, const std::string& place, const std::string& words) {
   if (!evening.reach(place, [&] { return evening.run.sees(words); }, 10)) return false;
@@ -53,14 +55,16 @@ uint32_t foundClub(Evening& evening, const std::string& name, const std::vector<
     return 0;
   for (auto& choice : choices)
     if (!evening.touch(choice, evening.run.tap(choice))) return 0;
-  if (!press(evening, "club-founded", ClubForm::BT_CONFIRM) || !closeAfterReading(evening, "club-founded", "茶馆创建成功！")) return 0;
+  if (!press(evening, "club-founded", ClubForm::BT_CONFIRM) || !closeAfterReading(evening, "club-founded", "茶馆创建成功！"))
+    return 0;
   for (auto& [id, club] : evening.servers.world.get<Clubs>().all())
     if (club.owner() == GlobalUserItem.dwUserID && club.item.GroupProperty.szGroupName == name) return id;
   return 0;
 }
 
 bool applyToClub(Evening& evening, uint32_t group) {
-  return press(evening, "club-search", CTeaHouseMain::BT_JOIN_HOUSE) && fill(evening, CTeaHouseJoinDlg::EDIT_ID, std::to_string(group)) &&
+  return press(evening, "club-search", CTeaHouseMain::BT_JOIN_HOUSE) &&
+         fill(evening, CTeaHouseJoinDlg::EDIT_ID, std::to_string(group)) &&
          press(evening, "club-found", CTeaHouseJoinDlg::BT_SEARCH) && press(evening, "club-applied", CTeaHouseJoinDlg::BT_JOIN) &&
          closeAfterReading(evening, "club-applied", "申请已提交");
 }
@@ -81,14 +85,16 @@ bool putIntoClub(Evening& evening, int64_t amount) {
 
 bool removeMember(Evening& evening, uint32_t dwGameID) {
   return openClubRecords(evening) && press(evening, "club-members", evening.run.tap("成员")) &&
-         fill(evening, RecordsDialog::EDIT_SEARCH, std::to_string(dwGameID)) && press(evening, "club-members", RecordsDialog::BT_SEARCH) &&
-         press(evening, "club-removing", MemberExRow::BT_KICK) && press(evening, "club-members", CTeaHouseAlert::BT_CONFIRM) &&
+         fill(evening, RecordsDialog::EDIT_SEARCH, std::to_string(dwGameID)) &&
+         press(evening, "club-members", RecordsDialog::BT_SEARCH) && press(evening, "club-removing", MemberExRow::BT_KICK) &&
+         press(evening, "club-members", CTeaHouseAlert::BT_CONFIRM) &&
          closeAfterReading(evening, "club-members", "(馆主)");  // the whole list comes back when a member has gone
 }
 
 bool dissolveClub(Evening& evening) {
   return press(evening, "club-settings", ClubPanel::BT_DESC_EDIT) && press(evening, "club-dissolving", ClubForm::BT_DISSOLVE) &&
-         press(evening, "club-dissolved", CTeaHouseAlert::BT_CONFIRM) && closeAfterReading(evening, "club-dissolved", "，已经解散。");
+         press(evening, "club-dissolved", CTeaHouseAlert::BT_CONFIRM) &&
+         closeAfterReading(evening, "club-dissolved", "，已经解散。");
 }
 
 bool openClubRecords(Evening& evening) { return press(evening, "club-results", CTeaHouseInfo::BT_HOUSE_SCORE); }

@@ -154,9 +154,11 @@ TEST_F(ClubDialogs, ThresholdsRecountTheBigWins) {
 TEST_F(ClubDialogs, AMemberReadsHisOwnSumsAndLeaves) {
   int64_t tenths = 0;
   for (auto& room : today(JoinedClub))
-    if (auto* me = room.player(sample.me().dwUserID)) tenths += room.info.wKindID == 95 ? std::llround(double(me->lScore) / 10) : me->lScore * 10;
+    if (auto* me = room.player(sample.me().dwUserID))
+      tenths += room.info.wKindID == 95 ? std::llround(double(me->lScore) / 10) : me->lScore * 10;
   open(&CTeaHouse::showMemberDlg, JoinedClub);
-  for (auto& room : results().items) EXPECT_EQ(std::ranges::count(room.UserScoreList, sample.me().dwUserID, &UserScoreItem::dwUserID), 1);
+  for (auto& room : results().items)
+    EXPECT_EQ(std::ranges::count(room.UserScoreList, sample.me().dwUserID, &UserScoreItem::dwUserID), 1);
   press("统计");
   EXPECT_TRUE(run.sees(std::to_string(tenths / 10) + "." + std::to_string(std::abs(tenths) % 10) + "分")) << tenths;
   press(KindScoresView::BT_NOTE);
@@ -227,11 +229,12 @@ TEST_F(ClubDialogs, OddAnswersGiveRowsOrAnEmptyList) {
   df::WEBADDRESS = web.host;
   struct {
     const char *answer, *reads;
-  } cases[] = {{"<html>", NoRecordsCame},
-               {R"({"Result":false})", NoRecordsCame},
-               {R"({"Result":true})", "这段时间还没有战绩"},
-               {R"({"Result":true,"Data":{"list":7,"tBattle":"1234"}})", "建房总数：1,234"},
-               {R"({"Result":true,"Data":{"list":[{"MappedNum":"100234","SettleKind":9,"UserScoreString":"[{"}]}})", "房号: 100234"}};
+  } cases[] = {
+      {"<html>", NoRecordsCame},
+      {R"({"Result":false})", NoRecordsCame},
+      {R"({"Result":true})", "这段时间还没有战绩"},
+      {R"({"Result":true,"Data":{"list":7,"tBattle":"1234"}})", "建房总数：1,234"},
+      {R"({"Result":true,"Data":{"list":[{"MappedNum":"100234","SettleKind":9,"UserScoreString":"[{"}]}})", "房号: 100234"}};
   for (auto& c : cases) {
     web.answers["getgroupbattleinfo"] = c.answer;
     open(&CTeaHouse::showMemberDlg);
@@ -297,7 +300,8 @@ TEST_F(ClubDialogs, ApplicationsAreSearchedDecidedWithdrawnAndDeleted) {
   back(), back();
 
   open(&CTeaHouse::showJoinDlg);
-  for (auto [number, words] : {std::pair{"775230", "当前已为您找到符合的茶馆！"}, {"4295742526", "未找到匹配的茶馆！"}, {"775230", "-/-"}}) {
+  for (auto [number, words] :
+       {std::pair{"775230", "当前已为您找到符合的茶馆！"}, {"4295742526", "未找到匹配的茶馆！"}, {"775230", "-/-"}}) {
     fillField(run, CTeaHouseJoinDlg::EDIT_ID, number);  // the second is the first plus 2 to the 32nd
     press(CTeaHouseJoinDlg::BT_SEARCH);
     EXPECT_TRUE(run.sees(words)) << number;

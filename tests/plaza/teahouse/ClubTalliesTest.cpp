@@ -12,7 +12,8 @@ static GroupUserKindScore game(uint16_t kind, int64_t score, std::vector<int64_t
 
 static std::vector<UserScoreItem> scoring(std::vector<int64_t> scores) {
   std::vector<UserScoreItem> players(scores.size());
-  for (uint32_t i = 0; i < scores.size(); ++i) players[i].lScore = scores[i], players[i].dwGameID = 70 + i, players[i].szNickName = "客";
+  for (uint32_t i = 0; i < scores.size(); ++i)
+    players[i].lScore = scores[i], players[i].dwGameID = 70 + i, players[i].szNickName = "客";
   return players;
 }
 
@@ -43,10 +44,16 @@ TEST(ClubTallies, BigWinsReachTheThresholdOfTheirGame) {
 TEST(ClubTallies, ARoomMarksItsFirstWinnerAndIsCopiedAsText) {
   EXPECT_EQ(firstBigWinner(scoring({-60, 30, 30})), 1u);
   EXPECT_FALSE(firstBigWinner(scoring({0, 0, 0})));
-  BattleRecordItem room{.wKindID = 12, .dwMappedNum = 100234, .cbSettleKind = df::SETTLE_KIND_TIME, .dwPlayTime = 90,
-                        .dwCreateTime = uint32_t(Date{2026, 3, 5, 9, 7, 1}.moment()), .lBaseScore = 5, .UserScoreList = scoring({1230, 0, -1230})};
+  BattleRecordItem room{.wKindID = 12,
+                        .dwMappedNum = 100234,
+                        .cbSettleKind = df::SETTLE_KIND_TIME,
+                        .dwPlayTime = 90,
+                        .dwCreateTime = uint32_t(Date{2026, 3, 5, 9, 7, 1}.moment()),
+                        .lBaseScore = 5,
+                        .UserScoreList = scoring({1230, 0, -1230})};
   EXPECT_EQ(resultCopyText(room),
-            "连环扣-zezo---\n房号：100234\n底分：5\n类型：1分钟\n结束时间：2026-3-5 9:07\n玩家1:客(70) +1230\n玩家2:客(71) 0\n玩家3:客(72) -1230");
+            "连环扣-zezo---\n房号：100234\n底分：5\n类型：1分钟\n结束时间：2026-3-5 9:07\n玩家1:客(70) +1230\n玩家2:客(71) "
+            "0\n玩家3:客(72) -1230");
   room.cbSettleKind = 9;
   EXPECT_NE(resultCopyText(room).find("类型：无"), std::string::npos);
 }
@@ -69,7 +76,8 @@ TEST(ClubTallies, MembersAreOrderedAndTheirLastRoomIsNamed) {
     member.MemberInfo = {0, SystemTime::of(c.joined), c.created, c.rooms, SystemTime::of(c.played)};
     EXPECT_EQ(lastPlayedText(member.MemberInfo, Today), c.text);
   }
-  for (auto [order, expected] : {std::pair{ByCreated, "24513"}, {ByPlayed, "32541"}, {ByLastPlayed, "54321"}, {ByJoined, "13425"}}) {
+  for (auto [order, expected] :
+       {std::pair{ByCreated, "24513"}, {ByPlayed, "32541"}, {ByLastPlayed, "54321"}, {ByJoined, "13425"}}) {
     sortMembers(members, order);
     std::string ids;
     for (auto& member : members) ids += std::to_string(member.UserInfo.dwGameID);
