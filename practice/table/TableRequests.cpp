@@ -121,12 +121,14 @@ void MahjongTable::ask(Chair c, double limit) {
   bool playsItself = computer_[c] || seats_[c].trustee;
   double seconds =
       playsItself ? std::uniform_real_distribution(ThinkLeast, ThinkMost)(chance_) : limit + Grace + settings_.extraPatience;
+  if (!playsItself && phase_ != Phase::Report) say("MahjongTable", "waits for the player on chair", c);
   clocks_[c].after((std::exchange(opening_, 0) + seconds) / settings_.speed, [this, c] { rang(c); });
 }
 
 void MahjongTable::rang(Chair c) {
   if (computer_[c]) return act(c, decide(view(c), chance_));
   if (phase_ != Phase::Report && !seats_[c].trustee) {
+    say("MahjongTable", "the robot takes over chair", c);
     seats_[c].trustee = true;
     toAll(TrusteeNotify{1, c});
   }

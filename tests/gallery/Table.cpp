@@ -1,4 +1,5 @@
 // The mahjong table in the moments of a hand.
+#include "client/Profile.h"
 #include "client/df.h"
 #include "game/sparrowkvmj/protocol/CMD_Game.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
@@ -121,8 +122,8 @@ static Exhibit sheet{"score-sheet", "game/sparrowkvmj/view/ScoreView.cpp", [](Dr
                        auto& view = inPlay(run);
                        EndInfo info;
                        auto& own = info.rows[OwnSeat];
-                       own.lGameScore = 2800;
-                       own.szGameScore = ".2/800";
+                       own.lGameScore = 2400;
+                       own.szGameScore = ".2/400";
                        own.cbWeaveData = {{0xFF, 0xFF, 0xFF, 0x19}};
                        own.cbCardData = {0x11, 0x12, 0x13, 0x16, 0x16, 0x16, 0x17, 0x18};
                        own.cbChiHuCard = 0x16;
@@ -131,12 +132,15 @@ static Exhibit sheet{"score-sheet", "game/sparrowkvmj/view/ScoreView.cpp", [](Dr
                        own.windGained = {2, ".400"};
                        own.rainGained = {1, ".800"};
                        own.nType[5] = own.nType[18] = own.nType[23] = 1;
-                       own.lineCount = 5;
+                       own.windPaid = {1, ".200"};
+                       own.rainPaid = {1, ".200"};
+                       own.lineCount = 7;  // the badges lie below the window
                        view.showScoreView(info);
                        view.onUpdataClockView(OwnSeat, 18);
                      }};
 
 static Exhibit sharedSheet{"score-sheet-share", "game/sparrowkvmj/view/ScoreView.cpp", [](Driver& run) {
+                             loadProfile();  // the edition has logos of its own
                              auto& view = seated(run, true);
                              auto& engine = static_cast<TableStage*>(run.stage.scene())->engine;
                              engine.share = true;

@@ -25,7 +25,7 @@ ScoreView::ScoreView(TableScene& scene) : Modal(0), scene_(scene) {
   total_ = &add<Digits>(at(677, 680, Left), TotalWon);
   cards_ = &add<Node>();
   area_ = &add<Scroller>(at(667, 305), Size{830, 290});
-  auto& more = add<Sprite>(at(667, 142).tagged(MORE_BELOW), Picture("ui/round_down_0"), Size{36, 36});
+  auto& more = add<Sprite>(at(667, 146).tagged(MORE_BELOW), Picture("ui/round_down_0"), Size{48, 48});
   area_->moved = [this, &more] { more.visible = area_->offset() < area_->furthest() - 1; };
 
   tabs_ = &add<Choice>(at(0, 0, BottomLeft), [this](int tab) { changeCurrentUser(tab); });

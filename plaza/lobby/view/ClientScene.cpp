@@ -2,6 +2,7 @@
 
 #include "client/Application.h"
 #include "client/Profile.h"
+#include "floor/base/Log.h"
 #include "floor/draw/Atlas.h"
 #include "floor/widget/Toast.h"
 #include "phone/Phone.h"
@@ -121,6 +122,7 @@ void ClientScene::replace(int tag, std::unique_ptr<Page> made, Step step) {
     old->onExit();
     old->remove();
   }
+  say("ClientScene", "shows page", tag);
   made->tag = tag;
   bg_.picture = made->background;
   Place here = at(0, 0, BottomLeft);
