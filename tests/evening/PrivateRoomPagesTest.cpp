@@ -186,6 +186,7 @@ TEST_F(PrivateRoomPages, TheRecordsHoldTheSumsOfAllHandsToBeCopiedAndShared) {
   EXPECT_FALSE(run.sees("返回"));
   run.tap("微信好友");
   EXPECT_TRUE(sees("分享成功！"));
-  EXPECT_TRUE(run.tap("返回"));
+  EXPECT_TRUE(run.sees("返回"));
+  run.stage.keyBack();
   EXPECT_TRUE(sees("+1,280"));
 }

@@ -13,6 +13,8 @@ class BattleScoreLayer : public Page {
 
  private:
   bool touched(const Touch&) override { return true; }
+  bool covers() const override { return true; }
+  bool keyBack() override { return close_(), true; }  // like its own button: over the table there is nothing left to ask
   void addCards();
   void addSettings();
   void copyBattleInfo();
