@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-static constexpr uint32_t FirstComputer = 900000;
+static constexpr uint32_t FirstComputer = 700000, ComputersInARoom = 10000;
 
 Room::Room(Misfortunes& luck, unsigned seed, World& known, const GameServerItem& about, double fastness)
-    : Service(luck, seed), world(known), item(about), speed(fastness), nextComputer_(FirstComputer + about.wServerID * 100U) {
+    : Service(luck, seed), world(known), item(about), speed(fastness), nextComputer_(FirstComputer + about.wSortID * ComputersInARoom) {
   openDoor();
   openTables();
   desks_.open(*this);
