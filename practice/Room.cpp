@@ -5,7 +5,11 @@
 static constexpr uint32_t FirstComputer = 700000, ComputersInARoom = 10000;
 
 Room::Room(Misfortunes& luck, unsigned seed, World& known, const GameServerItem& about, double fastness)
-    : Service(luck, seed), world(known), item(about), speed(fastness), nextComputer_(FirstComputer + about.wSortID * ComputersInARoom) {
+    : Service(luck, seed),
+      world(known),
+      item(about),
+      speed(fastness),
+      nextComputer_(FirstComputer + about.wSortID * ComputersInARoom) {
   openDoor();
   openTables();
   desks_.open(*this);

@@ -78,7 +78,7 @@ class PrivateTableDesk {
   }
 
   HttpAnswer GetBattleInfo(const Account& account) const {
-    static constexpr std::size_t Most = 50;
+    static constexpr std::size_t Most = 10;  // as the records page promises
     Value::List list;
     for (auto& table : results_.all())
       if (table.player(account.dwUserID) && list.size() < Most) list.push_back(webRecord(table));

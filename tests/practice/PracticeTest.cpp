@@ -122,6 +122,9 @@ TEST_F(Practice, PushesNoticesToWhoeverIsThere) {
   talk.heard.clear();
   servers.gateway.push("0xFF0000#fresh");
   EXPECT_EQ(talk.wait<tagScrollMessageItem>(df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_MESSAGE_LIST).szMessage, "0xFF0000#fresh");
+
+  Talk stranger(run, servers.house.gatewayPort, {df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_ENTER_MESSAGE, EnterMessage{7, 2000}});
+  EXPECT_TRUE(run.until([&] { return stranger.lost; }) && stranger.heard.empty());
 }
 
 // Sits down and lets the server play for it: ready, and a trustee from then on.

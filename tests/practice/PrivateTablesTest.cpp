@@ -1,6 +1,7 @@
 #include "practice/world/PrivateTables.h"
 
 #include "practice/PracticeServers.h"
+#include "practice/table/Scripts.h"
 #include "practice/world/Results.h"
 #include "tests/support/PrivateGuest.h"
 #include "tests/support/TestFolder.h"
@@ -87,6 +88,36 @@ TEST_F(PrivateTablesTest, TheRobotPlaysOnForWhoStaysAwayAndTheResultIsKept) {
   EXPECT_EQ(next.accounts.byName("qinglan")->lUserScore, 200000);
   EXPECT_EQ(next.accounts.byName("qinglan")->lUserRoomCard, 10 - 1 - 3);
   EXPECT_EQ(next.world.get<PrivateTables>().byNumber(waiting.dwMappedNum)->info.wServerPort, next.room(9).item.wServerPort);
+}
+
+TEST_F(PrivateTablesTest, TheTableHonoursTheChosenRules) {
+  // Options: the limit (64, 32, 16), what is left out (1 reports, 2 requested wins), the cells that a self-drawn win adds.
+  auto deal = [&](std::vector<uint8_t> options, const char* script, auto look) {
+    auto asked = fourHands(owner, df::PAY_TYPE_USER);
+    asked.options = options;
+    auto& table = *tables.create(asked).table;
+    PrivateGuest guest(run, owner, table.info);
+    auto hand = *scriptedHand(script, 0);
+    servers.room(9).table(table.info.wTableID)->game.script(hand.wall, hand.banker);
+    guest.beginHand();
+    auto seen = look(guest);
+    tables.close(table);
+    return seen;
+  };
+  auto mayReport = [](PrivateGuest& guest) {
+    return guest.wait<cmd::GameStart>(df::MDM_GF_GAME, cmd::SUB_S_GAME_START).wCurrBaoUser != cmd::INVALID_CHAIR;
+  };
+  EXPECT_TRUE(deal({0, 0, 1}, "report", mayReport));
+  EXPECT_FALSE(deal({0, 1, 1}, "report", mayReport));
+
+  auto winsAtOnce = [](PrivateGuest& guest) {
+    guest.line.send({df::MDM_GF_GAME, cmd::SUB_C_OPERATE_CARD, cmd::OperateCardRequest{cmd::WIK_CHI_HU, {}}});
+    guest.hears(df::MDM_GF_GAME, cmd::SUB_S_GAME_END);
+    auto sheet = guest.wait<cmd::GameEnd>(df::MDM_GF_GAME, cmd::SUB_S_GAME_END);
+    return std::pair<int64_t, int64_t>(-sheet.SettlementInfo[0].nChiHuFanShu[1], -sheet.lZiMoAddScore[0][1] / sheet.lCellScore);
+  };
+  EXPECT_GT(deal({0, 1, 1}, "heavenly", winsAtOnce).first, 16);
+  EXPECT_EQ(deal({2, 1, 4}, "heavenly", winsAtOnce), (std::pair<int64_t, int64_t>(16, 4)));
 }
 
 TEST_F(PrivateTablesTest, ATimedTableEndsWithTheHandInWhichItsTimeRunsOut) {
