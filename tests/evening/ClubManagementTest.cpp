@@ -86,3 +86,27 @@ TEST_F(ClubManagement, EveryQueryThatFailsEndsInWords) {
       while (auto* dialog = clubPage(evening)->child<Dialog>()) dialog->remove();
     }
 }
+
+TEST_F(ClubManagement, NoRequestThatFailsClaimsSuccess) {
+  ASSERT_TRUE(comeAs("qinglan", phone)) << evening.trouble();
+  auto inside = [&] { return enterClub(evening, OwnClub); };
+  auto gameID = [&](std::size_t regular) { return evening.servers.accounts.byID(clubs.regulars[regular])->dwGameID(); };
+  std::pair<std::string, std::function<bool()>> steps[] = {
+      {"club-found", [&] { return foundClub(evening, "竹林小院") != 0; }},
+      {"club-search", [&] { return applyToClub(evening, OtherClub); }},
+      {"club-apply", [&] { return applyToClub(evening, OtherClub); }},
+      {"club-decide", [&] { return inside() && admitApplicant(evening, gameID(clubs.regulars.size() - 1)); }},
+      {"club-update", [&] { return inside() && putIntoClub(evening, 5); }},
+      {"club-remove", [&] { return inside() && removeMember(evening, gameID(0)); }},
+      {"club-dissolve", [&] { return inside() && dissolveClub(evening); }}};
+  for (auto& [name, step] : steps)
+    for (Row row : {Row{"refuse", Maintenance, df::SCENE_TEAHOUSE}, Row{"drop", "与服务器连接失败，请重试。", df::SCENE_TEAHOUSE},
+                    Row{"silent", "", df::SCENE_GAMELIST}}) {  // he closes the wait layer, which leaves the clubs
+      SCOPED_TRACE(name);
+      meet({("gateway:" + name).c_str()}, row, [&] {
+        EXPECT_FALSE(step());
+        if (!*row.reads) run.tap(PopWaitEx::BT_CLOSE);
+      });
+      ASSERT_TRUE(leaveClubs(evening) && openClubs(evening)) << evening.trouble();
+    }
+}
