@@ -33,6 +33,7 @@ struct BuildSettings {
 };
 inline BuildSettings appdf;
 inline constexpr int MainStation = 2000;
+inline constexpr int RoomCardStation = 2008;  // its shop puts room cards first
 
 struct StartOptions {
   std::string profile = {};   // a file; else the edition that the client ships with

@@ -14,6 +14,7 @@
 #include "floor/store/Files.h"
 #include "phone/Device.h"
 #include "phone/Phone.h"
+#include "client/HuaWei.h"
 
 static constexpr double BarWidth = 663, BarHeight = 30;
 static constexpr Colour Cream{255, 251, 234, 255}, Mist{238, 247, 238, 255}, Bark{76, 42, 16, 255};
@@ -93,14 +94,10 @@ static Value ownVersions() {
   return own;
 }
 
-// The market answers through a receiver of its own, and may show the player an update first.
+// The market may show the player an update first.
 answer<bool> WelcomeScene::askMarket() {
   return {*this, [this](Reply<bool> done) {
-            static constexpr const char* Market = "HuaWeiLuaAssert";
-            auto heard = bind([done](Value event) {
-              if (Value::fromJson(event.text())["methon"].text() == "checkupdate") done(true);
-            });
-            bool asked = android(Market, "setCallBack", {heard}).made && android(Market, "checkUpdate").made;
+            bool asked = HuaWei.init() && HuaWei.checkUpdate(bind([done] { done(true); }));
             if (!asked) after(0, [done] { done(false); });
           }};
 }

@@ -31,9 +31,10 @@ static bool reported(const Bridged& opened) {
   return opened.made;
 }
 
-bool IntentHelp::gotoWebService() {
-  return !refused() && reported(either(startAction("VIEW", servicePage), ios("jumpTo", {{"url", servicePage}})));
+bool IntentHelp::viewPage(const std::string& url) {
+  return !refused() && reported(either(startAction("VIEW", url), ios("jumpTo", {{"url", url}})));
 }
+bool IntentHelp::gotoWebService() { return viewPage(servicePage); }
 
 bool IntentHelp::openPage(const std::string& url) {
   return reported(either(android(MainActivity, "OnLoadWeb", {url}), ios("jumpTo", {{"url", url}})));

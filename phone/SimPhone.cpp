@@ -49,7 +49,8 @@ Bridged SimPhone::handle(const std::string& type, const std::string& method, Val
   if (missing.contains(method)) return {false, -1};
   act(method, arguments);
   if (callback) callbacks_[method] = callback;
-  if (auto outcome = outcomes.find(method); callback && outcome != outcomes.end()) tell(method, outcome->second);
+  if (auto outcome = outcomes.find(method); callback && outcome != outcomes.end())
+    if (!pay(method, arguments, outcome->second)) tell(method, outcome->second);
   if (auto event = events.find(method); event != events.end()) tell(MarketReceiver, event->second);
   auto answer = answers.find(method);
   return {true, answer == answers.end() ? Value() : answer->second};
@@ -156,19 +157,6 @@ std::string SimPhone::record() {
   }
   std::string file = writable("recorded.amr");
   return writeFile(file, asPhoneVoice(samples)) ? file : "";
-}
-
-void SimPhone::sell(const std::string& product) {
-  Value event = Value::fromJson(events["onHuaWeiPayDeposit"].text());
-  event.at("data").at("productId") = product;
-  events["onHuaWeiPayDeposit"] = event.toJson();
-}
-
-void SimPhone::offer(const std::string& wanted) {
-  Value event = Value::Map{{"methon", "query_product_list"}, {"data", Value::List()}};
-  for (auto& id : Value::fromJson(wanted).list())
-    event.at("data").add(Value::Map{{"ProductId", id}, {"Price", "¥6.00"}, {"ProductDesc", "60钻石"}});
-  events["onQueryProductList"] = event.toJson();
 }
 
 // What the phone would really do, as far as this machine can.

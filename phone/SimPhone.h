@@ -40,9 +40,11 @@ class SimPhone : public Phone {
   void keepShared(const std::string& picture);
   void noteShared(const std::string& method, const Value& arguments);
   std::string record();
+  bool pay(const std::string& method, const Value& arguments, const Value& outcome);
   void sell(const std::string& product);
   void offer(const std::string& wanted);
 
   std::map<std::string, Reply<Value>> callbacks_;
+  Life life_;
   double recordingSince_ = 0;
 };

@@ -10,6 +10,8 @@
 #include "practice/Misfortune.h"
 #include "practice/world/Accounts.h"
 
+inline constexpr char BadSignature[] = "签名有误！";
+
 class Web {
  public:
   Web(Misfortunes&, unsigned seed, Accounts&);

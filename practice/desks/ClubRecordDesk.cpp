@@ -123,7 +123,7 @@ class ClubRecordDesk {
  private:
   void onSigned(const char* action, const char* key, Web::Action answer) {
     web_.on(action, [key, answer](const HttpRequest& request) {
-      return Web::isSigned(request, {key, "privatekey", "servertime"}) ? answer(request) : Web::no("签名有误！");
+      return Web::isSigned(request, {key, "privatekey", "servertime"}) ? answer(request) : Web::no(BadSignature);
     });
   }
   void onPeriod(const char* action, Value (*answer)(const HttpRequest&, Rooms)) {

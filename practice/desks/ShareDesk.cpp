@@ -13,7 +13,7 @@ struct Shares {
 };
 
 HttpAnswer SharePresent(World& world, const HttpRequest& request, Account& player) {
-  if (!Web::isSigned(request, {"machineid", "password", "privatekey", "servertime", "userid"})) return Web::no("签名错误！");
+  if (!Web::isSigned(request, {"machineid", "password", "privatekey", "servertime", "userid"})) return Web::no(BadSignature);
   auto& last = world.get<Shares>().rewarded[player.dwUserID];
   if (last >= startOfDay(World::now())) return Web::no("今天的分享奖励已经领过了，明天再来吧！");
   last = World::now();

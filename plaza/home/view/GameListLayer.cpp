@@ -130,7 +130,10 @@ void GameListLayer::addBottomBar() {
   auto entry = [&](int tag, const char* art, std::function<void()> tapped) -> Node& {
     return add<Button>(at(0, 76).tagged(tag), art, std::move(tapped));
   };
-  entry(BT_RECHARGE, "ui/entry_shop", [this] { scene_.onChangeView(SCENE_SHOP, {ShopTab::Diamonds}); });
+  entry(BT_RECHARGE, "ui/entry_shop", [this] {
+    bool cardsFirst = appdf.STATION_ID == RoomCardStation;
+    scene_.onChangeView(SCENE_SHOP, {ShopTab::Diamonds, cardsFirst ? std::optional(ShopTab::RoomCards) : std::nullopt});
+  });
   entry(BT_BANK, "ui/entry_bank", [this] { scene_.onChangeView(SCENE_SHOP, {ShopTab::Bank}); });
   entry(BT_BATTLE, "ui/entry_records", [this] { scene_.onChangeView(SCENE_BATTLE_RECORD); });
   entry(BT_TEAHOUSE, "ui/entry_club", [this] { openClub(); });

@@ -1,0 +1,19 @@
+// Coins between the pocket and the bank.
+#pragma once
+#include "floor/widget/TextField.h"
+#include "plaza/shop/view/ShopTabLayer.h"
+#include "plaza/user/GlobalUserItem.h"
+
+class BankLayer : public ShopTabLayer {
+ public:
+  enum { BT_TAKE = 22, BT_SAVE, EDIT_SCORE };
+  explicit BankLayer(Node& host);
+
+ private:
+  Digits& addPurse(double x, const char* picture, const char* caption);
+  void onUpdateInfo();
+  void move(Wealth from);
+
+  Digits &_txtScore, &_txtInsure;
+  TextField& edit_Score;
+};

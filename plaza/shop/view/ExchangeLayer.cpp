@@ -1,0 +1,43 @@
+#include "plaza/shop/view/ExchangeLayer.h"
+
+#include "client/Text.h"
+#include "plaza/lobby/view/AlertLayer.h"
+#include "plaza/shop/ShopActions.h"
+#include "plaza/user/GlobalUserItem.h"
+
+using funex::WebResult;
+
+ExchangeLayer::ExchangeLayer(Node& host, Where where)
+    : ShopTabLayer(host, "金币用于金币房间进行游戏"),
+      where_(where),
+      grid_(add<WareGrid>(WareGrid::Bare, [this](std::size_t index) { confirm(index); })) {}
+
+void ExchangeLayer::onLoadList() {
+  if (!_tableList.empty()) return;
+  askWeb(shop::offerList(), [this](const WebResult& answer) {
+    if (answer.Result) _tableList = readOffers(answer.Data["list"]);
+    grid_.offer(waresOf(_tableList));
+    bool tellsEmpty = where_ == InShop ? answer.answered : answer.Result && answer.Data["list"].isList();
+    if (_tableList.empty() && tellsEmpty) tellNoWares(answer);
+  });
+}
+
+void ExchangeLayer::confirm(std::size_t index) {
+  if (index >= _tableList.size()) return tell("没有获取到选定道具，请稍后重试");
+  auto offer = _tableList[index];
+  auto question = "确定将" + funex::formatNumberThousands(offer.lIngot) + "钻石兑换为" +
+                  funex::formatNumberThousands(offer.lScore) + "金币吗？";
+  host_.add<AlertLayer>(question, bind([=, this] { exchange(offer); }), bind([] {}));
+}
+
+void ExchangeLayer::exchange(const Offer& offer) {
+  askWeb(shop::convertScore(offer), [=, this](const WebResult& answer) {
+    if (!answer.Result) return;
+    auto& user = GlobalUserItem;
+    int64_t coins = answer.Data["Score"].number(-1), diamonds = answer.Data["Ingot"].number(-1);
+    bool told = coins >= 0 && diamonds >= 0;
+    user.setWealth(Wealth::Coins, told ? coins : user.lUserScore + offer.lScore);
+    user.setWealth(Wealth::Diamonds, told ? diamonds : user.lUserIngot - offer.lIngot);
+    tell(answer.Message);
+  });
+}

@@ -1,0 +1,49 @@
+// One tab of the shop or of its pop-up. It fills their panel, and loads nothing before it is first chosen.
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "floor/widget/Choices.h"
+#include "floor/widget/Label.h"
+#include "plaza/lobby/Ask.h"
+
+class ShopTabLayer : public Node {
+ public:
+  static constexpr Size Panel{1104, 628};
+  static constexpr double HeadLine = 568;  // pay methods at its left, the tip at its right
+  virtual void onLoadList() {}             // at every selection
+
+ protected:
+  ShopTabLayer(Node& host, const std::string& tip);
+  void setTip(const std::string&);
+  void tell(const std::string& words, Colour = White, double seconds = 1);
+  void askWeb(const funex::WebAction&, Answered<funex::WebResult>);  // hears refusals and silence too
+  void tellNoWares(const funex::WebResult& after = {});             // when the answer's own words have been read
+  Node& host_;                                                       // as large as the screen: the place for dialogs
+
+ private:
+  Label& tip_;
+};
+
+// The column of tab buttons, and the tabs that they show.
+class ShopTabs : public Node {
+ public:
+  explicit ShopTabs(std::function<void(int tab)> selected = {});
+  void put(int tab, const std::string& picture, ShopTabLayer&);  // its button has the tab's number as its tag
+  void arrange(const std::vector<int>& fromTop);                 // the others' buttons are hidden
+  void ChangeToSelect(int tab);
+
+ private:
+  struct Tab {
+    int number;
+    Node& button;
+    ShopTabLayer& layer;
+  };
+  std::vector<Tab> tabs_;
+  std::function<void(int)> selected_;
+  Choice& buttons_;
+};
+
+// After a payment. The scene asks, so the purse is refreshed whatever has become of the shop; the counters follow by themselves.
+void onFlushUserScore(bool quiet);

@@ -1,0 +1,216 @@
+// The shop by touch, against the practice servers.
+#include <gtest/gtest.h>
+
+#include "client/Profile.h"
+#include "floor/store/Files.h"
+#include "plaza/shop/view/BankLayer.h"
+#include "plaza/shop/view/ItemDetailLayer.h"
+#include "plaza/shop/view/PopupShopLayer.h"
+#include "plaza/shop/view/RechargeLayer.h"
+#include "plaza/shop/view/ShopLayer.h"
+#include "game/sparrowkvmj/engine/GameClientEngine.h"
+#include "tests/support/BadLuckEvening.h"
+#include "tests/support/ShopEvening.h"
+
+namespace {
+struct Shop : testing::Test, ShopEvening {
+  Shop() : ShopEvening("android") {}
+  void write(int field, const std::string& text) {
+    ASSERT_TRUE(run.tap(field));
+    static_cast<TextField*>(run.find(field))->text.clear();
+    run.type(text);
+  }
+  double heightOf(const char* tab) { return run.find(tab) ? run.find(tab)->pos.y : 1; }
+};
+}  // namespace
+
+TEST_F(Shop, CardsCoinsAndTheBankAgreeWithTheServer) {
+  auto before = account;
+  ASSERT_TRUE(buyRoomCards(evening) && exchangeDiamonds(evening) && bankCoins(evening, 5000) && bankCoins(evening, -1200) &&
+              leaveShop(evening))
+      << evening.trouble();
+  EXPECT_EQ(account.lUserRoomCard, before.lUserRoomCard + 10);
+  EXPECT_EQ(account.lUserIngot, before.lUserIngot - 10);
+  EXPECT_EQ(account.lUserInsure, before.lUserInsure + 3800);
+  EXPECT_EQ(account.lUserScore + account.lUserInsure, before.lUserScore + before.lUserInsure + 1000);
+  for (auto* words : {"您拥有 20 张房卡", "90", "197/200"}) EXPECT_TRUE(run.sees(words)) << words;
+  EXPECT_TRUE(orders.settle(orders.all.begin()->first, 18)) << "a provider may repeat its notice";
+  EXPECT_EQ(account.lUserRoomCard, before.lUserRoomCard + 10);
+}
+
+TEST_F(Shop, OpensAtTheRightTab) {
+  struct Case {
+    ShopArgs args;
+    bool cards;
+    const char* tip;
+  };
+  for (auto [args, cards, tip] : {Case{{}, true, "存款会预留"},
+                                  {{ShopTab::Prizes}, true, "存款会预留"},
+                                  {{ShopTab::Coins, ShopTab::RoomCards}, true, "房卡用于"},
+                                  {{ShopTab::Coins, ShopTab::RoomCards}, false, "金币用于"}}) {
+    df::RoomCardSupport = cards;
+    open(args);
+    EXPECT_TRUE(run.sees(tip)) << tip;
+    EXPECT_EQ(run.sees("购买房卡"), cards);
+    EXPECT_LT(cards ? heightOf("购买房卡") : -999, heightOf("银行"));
+    run.stage.keyBack();
+  }
+  df::RoomCardSupport = true;
+  appdf.STATION_ID = RoomCardStation;
+  run.pass(.1);
+  ASSERT_TRUE(run.tap("商城") && reads("房卡用于"));
+  EXPECT_GT(heightOf("购买房卡"), heightOf("购买钻石"));
+}
+
+TEST_F(Shop, RefreshesByHandOnceAVisit) {
+  open({ShopTab::Coins});
+  account.lUserIngot = 4321;
+  evening.servers.luck.add("logon:wealth:refuse*1");
+  for (auto* words : {Maintenance, "已成功手动刷新金币、钻石和奖牌信息！", "请不要频繁操作哦"}) {
+    run.tap(ShopLayer::BT_RELOAD);
+    EXPECT_TRUE(reads(words)) << words;
+  }
+  EXPECT_TRUE(run.sees("4/321"));
+}
+
+TEST_F(Shop, TheBankSaysWhatIsWrongWithAnAmount) {
+  open({});
+  struct Case {
+    const char* typed;
+    int button;
+    const char* words;
+  };
+  for (auto [typed, button, words] : {Case{"", BankLayer::BT_TAKE, "请输入操作金额！"},
+                                      {"0.5", BankLayer::BT_SAVE, "请输入正确金额！"},
+                                      {"200001", BankLayer::BT_SAVE, "超过携带数额！"},
+                                      {"50001", BankLayer::BT_TAKE, "超过存款数额！"},
+                                      {"12.9", BankLayer::BT_SAVE, "50/012"}}) {
+    write(BankLayer::EDIT_SCORE, typed);
+    run.tap(button);
+    EXPECT_TRUE(reads(words)) << words;
+  }
+  evening.servers.luck.add("logon:deposit:silent");
+  run.tap(BankLayer::BT_SAVE);
+  run.pass(3.1);
+  ASSERT_TRUE(run.tap(PopWaitEx::BT_CLOSE));
+  EXPECT_FALSE(reads("网络")) << "an abandoned request has no outcome";
+}
+
+TEST_F(Shop, AnExchangeWithoutBothBalancesAppliesTheOffer) {
+  evening.servers.web.on("ConvertScore", [](auto&) { return Web::yes(Value::Map{{"Score", 5}}); });
+  ASSERT_TRUE(exchangeDiamonds(evening)) << evening.trouble();
+  EXPECT_EQ(GlobalUserItem.lUserScore, 201000);
+  EXPECT_EQ(GlobalUserItem.lUserIngot, 90);
+}
+
+TEST_F(Shop, RemembersThePayMethodOfDiamondsAndSurvivesADamagedChoice) {
+  df::HuaWeiRechargeSupport = false;
+  auto paysBy = [&](const char* box) {
+    open({ShopTab::Diamonds});
+    EXPECT_TRUE(run.tap("30") && reads("支付成功") && run.tap("确定"));
+    auto method = sim().calls.back().method;
+    run.pass(1);
+    run.tap(box);
+    run.stage.keyBack();
+    return method;
+  };
+  Value(Value::Map{{"payselect", 99}}).save(writable("shop_payselect.plist"));
+  EXPECT_EQ(paysBy("微信支付"), "onAliPayPay");
+  EXPECT_EQ(paysBy(""), "onWeChatPay");
+}
+
+TEST_F(Shop, APrizeIsSentToTheAddressAsItWasTyped) {
+  const std::string address = "棋舟路1号 A&B座 1+1 100%";
+  df::ItemSupport = true;
+  GlobalUserItem.lUserMedal = account.lUserMedal = 449;
+  open({ShopTab::Prizes});
+  ASSERT_TRUE(run.tap("150"));
+  for (int i = 0; i < 2; ++i) run.tap(ItemDetailLayer::BT_PLUS);
+  run.tap("确认兑换");
+  EXPECT_TRUE(reads("剩余奖牌数目不足！"));
+  run.tap(ItemDetailLayer::BT_MIN);
+  write(ItemDetailLayer::EDIT_NAME, "青岚");
+  write(ItemDetailLayer::EDIT_MOBILE, "13800138000");
+  write(ItemDetailLayer::EDIT_ADDRESS, address);
+  run.tap("确认兑换");
+  evening.servers.luck.add("web:ConvertAward:drop*1");
+  ASSERT_TRUE(run.tap("确定"));
+  EXPECT_TRUE(run.sees("2件 青岚茶杯")) << "without an answer the sheet stays";
+  ASSERT_TRUE(run.tap("确定") && reads("兑换成功，") && run.tap("确定"));
+  ASSERT_EQ(orders.parcels.size(), 1U);
+  EXPECT_EQ(orders.parcels[0].address, address);
+  run.pass(1);
+  EXPECT_TRUE(run.sees("149"));
+  ASSERT_TRUE(run.tap("150"));
+  EXPECT_TRUE(run.sees("库存：28") && run.sees(address));
+  run.stage.keyBack();
+  EXPECT_TRUE(evening.shows(df::SCENE_GAMELIST));
+}
+
+TEST_F(Shop, ThePopupOpensOverATableAndKeepsItsTab) {
+  ASSERT_TRUE(evening.openRooms() && evening.sitDown()) << evening.trouble();
+  evening.table()->onShowPopShop(true);
+  ASSERT_TRUE(reads("6/180"));
+  ASSERT_TRUE(run.tap("金币兑换") && reads("500/000"));
+  ASSERT_TRUE(run.tap(PopupShopLayer::BT_BACK));
+  run.stage.keyBack();
+  ASSERT_TRUE(reads("是否确定退出游戏？"));
+  run.pass(.5);
+  ASSERT_TRUE(run.tap("取消"));
+  evening.servers.luck.add("web:silent");
+  evening.table()->onShowPopShop(true);
+  EXPECT_TRUE(run.sees("500/000"));
+  EXPECT_FALSE(evening.lobby()->isWaiting());
+}
+
+TEST(ShopElsewhere, ADeskComputerCannotPay) {
+  ShopEvening shop("windows");
+  shop.open({ShopTab::RoomCards});
+  EXPECT_TRUE(shop.run.tap("18") && shop.reads("当前平台暂不支持支付！"));
+}
+
+TEST(ShopElsewhere, WithoutWeChatPayIosOffersTheServiceAndNoRoomCards) {
+  ShopEvening shop("ios");
+  df::HuaWeiRechargeSupport = false;
+  shop.evening.servers.web.on("PayWxConfig", [](auto&) { return Web::yes(Value::Map{{"AllowWxPay", 1}, {"AllowWxUserPay", 0}}); });
+  shop.open({ShopTab::Diamonds, ShopTab::RoomCards});
+  EXPECT_FALSE(shop.run.sees("购买房卡") || shop.run.sees("微信支付"));
+  EXPECT_TRUE(shop.run.tap("30") && shop.reads("未获取到请求的道具信息，请联系客服咨询！"));
+  EXPECT_TRUE(shop.orders.all.empty());
+  EXPECT_TRUE(shop.run.tap(RechargeLayer::BT_CALL) && shop.sim().last("startPhone"));
+}
+
+using ShopBadLuck = BadLuckEvening;
+TEST_F(ShopBadLuck, EveryStepEndsAndLeavesThePlayerFree) {
+  evening.start();
+  ASSERT_TRUE(evening.reachLogon() && evening.logOn("qinglan", "qinglan123")) << evening.trouble();
+  df::ItemSupport = true;
+  df::HuaWeiRechargeSupport = false;
+  struct Step {
+    const char* door;
+    ShopTab tab;
+    std::vector<const char*> taps;
+    const char* withoutAnswer;
+  };
+  const Step steps[] = {
+      {"web:PayWxConfig", ShopTab::Coins, {}, "500/000"},
+      {"web:GetLuaAppList", ShopTab::Diamonds, {}, "暂无道具"},
+      {"web:getroomcardlist", ShopTab::RoomCards, {}, "暂无道具"},
+      {"web:GetIngotList", ShopTab::Coins, {}, "暂无道具"},
+      {"web:GetAwardList", ShopTab::Prizes, {}, "暂无道具"},
+      {"web:RequestLuaWXOrder", ShopTab::RoomCards, {"18"}, "获取订单失败!"},
+      {"web:ConvertScore", ShopTab::Coins, {"10", "确定"}, ""},
+      {"logon:wealth", ShopTab::RoomCards, {"18", "确定"}, "刷新积分失败，请稍候再试！"},
+  };
+  for (auto& step : steps)
+    for (std::string luck : {"refuse", "silent", "drop", "cut", "noise"}) {
+      SCOPED_TRACE(step.door);
+      bool refusedOnTheWeb = luck == "refuse" && step.door[0] == 'w';
+      meet({step.door}, {luck.c_str(), refusedOnTheWeb ? Maintenance : step.withoutAnswer, df::SCENE_SHOP}, [&] {
+        evening.lobby()->onChangeView(SCENE_SHOP, {step.tab});
+        for (auto* words : step.taps) run.pass(.2), EXPECT_TRUE(run.tap(words));
+      });
+      run.stage.keyBack();
+      ASSERT_TRUE(evening.shows(df::SCENE_GAMELIST));
+    }
+}
