@@ -206,9 +206,12 @@ TEST_F(ShopBadLuck, EveryStepEndsAndLeavesThePlayerFree) {
     for (std::string luck : {"refuse", "silent", "drop", "cut", "noise"}) {
       SCOPED_TRACE(step.door);
       bool refusedOnTheWeb = luck == "refuse" && step.door[0] == 'w';
-      meet({step.door}, {luck.c_str(), refusedOnTheWeb ? Maintenance : step.withoutAnswer, df::SCENE_SHOP}, [&] {
+      meet({step.door, "agent:wealth"}, {luck.c_str(), refusedOnTheWeb ? Maintenance : step.withoutAnswer, df::SCENE_SHOP}, [&] {
         evening.lobby()->onChangeView(SCENE_SHOP, {step.tab});
-        for (auto* words : step.taps) run.pass(.2), EXPECT_TRUE(run.tap(words));
+        for (auto* words : step.taps) {
+ run.pass(.2);
+ EXPECT_TRUE(run.tap(words));
+}
       });
       run.stage.keyBack();
       ASSERT_TRUE(evening.shows(df::SCENE_GAMELIST));

@@ -17,6 +17,7 @@
 #include "plaza/user/RoomGroups.h"
 #include "tools/evening/Agreement.h"
 #include "tools/evening/TouchPlayer.h"
+#include "plaza/logon/view/FirstNotice.h"
 
 Evening::Evening(const EveningPlan& plan)
     : servers({.media = shipped("media"), .seed = plan.seed}),
@@ -83,6 +84,7 @@ bool Evening::reachLogon() {
 
 bool Evening::logOn(const std::string& account, const std::string& password) {
   run.pass(.5);
+  if (findNode<FirstNotice>(*run.stage.scene())) run.tap(FirstNotice::BT_AGREE);
   if (findNode<LogonModeView>(*run.stage.scene())) {
     touch("the agreement", run.tap(LogonModeView::CBT_AGREE));
     if (!touch("the log-on by account", run.tap(LogonModeView::BT_BY_ACCOUNT))) return false;

@@ -31,6 +31,7 @@
 #include "tools/evening/ClubSteps.h"
 #include "tools/evening/PrivateRoomSteps.h"
 #include "wire/Frames.h"
+#include "plaza/shop/view/WareGrid.h"
 
 using Texts = std::vector<std::string>;
 static constexpr char Account[] = "qinglan", Password[] = "qinglan123", Sealed[] = "user_gameconfig.plist";
@@ -103,6 +104,24 @@ static void readPage(Driver& run, const std::string& html) {
   run.show<Scene>().add<HtmlView>(Middle, Size{1020, 550}, html);
   run.look(.1);
   run.tap(Middle.pos);
+}
+
+static Texts shopLists(Evening& evening) {
+  auto& player = *evening.servers.accounts.byName(Account);
+  auto who = "&userid=" + std::to_string(player.dwUserID) + "&password=" + player.szLogonPass;
+  Texts all{R"({"Data":{"list":[{"ProductId":"com.qinglan.KVQZA6","Price":"¥6.00","ProductDesc":"60钻石"}]}})"};
+  for (std::string action : {"GetLuaAppList", "getroomcardlist", "GetIngotList", "GetAwardList"})
+    all.push_back(asked(evening, "/Ashx/ProService.ashx?action=" + action + who));
+  return all;
+}
+
+static void showWares(Driver& run, const std::string& text) {
+  Value list = Value::fromJson(text)["Data"]["list"];
+  auto& grid = run.show<Scene>().add<WareGrid>(WareGrid::Framed, nullptr);
+  for (auto& wares : {waresOf(readProducts(list, Goods::Diamonds)), waresOf(readProducts(list, Goods::RoomCards)),
+                      waresOf(readHuaWeiProducts(list)), waresOf(readOffers(list)), waresOf(readPrizes(list))})
+    grid.offer(wares);
+  run.look(.1);
 }
 
 static void unpack(Driver& run) {
@@ -234,6 +253,7 @@ std::vector<Reader> allReaders(Evening& evening) {
       {"club", [&evening](std::mt19937& chance) { visitClub(evening, chance); }, 2},
       {"private-table", [&evening](std::mt19937& chance) { sitAtPrivateTable(evening, chance); }},
       reader("rule-descriptions", {ruleDescription()}, fillCreateForm),
+      reader("shop-lists", shopLists(evening), [&run](auto& text) { showWares(run, text); }),
       reader("frames", {framed({1, 2, "three"}) + framed({1, 2}) + framed({4, 5, head})}, readFrames),
       reader("json",
              {asked(evening, "/GetAppService.ashx?action=GetLogonServer"),

@@ -18,7 +18,7 @@ void ExchangeLayer::onLoadList() {
     if (answer.Result) _tableList = readOffers(answer.Data["list"]);
     grid_.offer(waresOf(_tableList));
     bool tellsEmpty = where_ == InShop ? answer.answered : answer.Result && answer.Data["list"].isList();
-    if (_tableList.empty() && tellsEmpty) tellNoWares(answer);
+    if (_tableList.empty() && tellsEmpty) tellNoWares();
   });
 }
 

@@ -18,9 +18,9 @@ DiamondLayer::DiamondLayer(Node& host, int appleTag) : PurchaseLayer(host, Goods
 
 const Products& DiamondLayer::products() const { return onIos() && _paySelect == PayWay::WeChat ? _tableListWX : _tableList; }
 
-void DiamondLayer::onUpdateRechargeList(const WebResult& answer) {
+void DiamondLayer::onUpdateRechargeList() {
   grid_.offer(waresOf(products()));
-  if (products().empty() && !child<Question>()) tellNoWares(answer);  // not while a list is still on its way
+  if (products().empty() && !child<Question>()) tellNoWares();  // not while a list is still on its way
 }
 
 void DiamondLayer::onSelectedEvent() {
@@ -49,16 +49,16 @@ RechargeLayer::RechargeLayer(Node& host) : DiamondLayer(host, CBT_APPLE) {
 
 void RechargeLayer::onLoadList() {
   if (!products().empty()) return;
-  load(_tableList, appdf.DEVICE_TYPE, [this](const WebResult& answer) {
-    onUpdateRechargeList(answer);
+  load(_tableList, appdf.DEVICE_TYPE, [this](const WebResult&) {
+    onUpdateRechargeList();
     if (onIos() && _tableListWX.empty()) onGetWXAppList();
   });
 }
 
 void RechargeLayer::onGetWXAppList() {
-  load(_tableListWX, shop::AndroidDevice, [this](const WebResult& answer) {
+  load(_tableListWX, shop::AndroidDevice, [this](const WebResult&) {
     if (appdf.ENTERPRISE_LEVEL) return offerWeChatPay();
-    onUpdateRechargeList(answer);
+    onUpdateRechargeList();
     onGetWXConfig([this] {
       if (df::WechatPaySupport) offerWeChatPay();
     });
@@ -66,8 +66,8 @@ void RechargeLayer::onGetWXAppList() {
 }
 
 // This tab sells nothing through Apple: it shows three products and the way to the customer service.
-void RechargeLayer::onUpdateRechargeList(const WebResult& answer) {
-  DiamondLayer::onUpdateRechargeList(answer);
+void RechargeLayer::onUpdateRechargeList() {
+  DiamondLayer::onUpdateRechargeList();
   bool apple = _paySelect == PayWay::Apple;
   showServiceTip(apple);
   if (!apple) return;

@@ -7,7 +7,7 @@ class DiamondLayer : public PurchaseLayer {
  protected:
   DiamondLayer(Node& host, int appleTag);
   const Products& products() const override;
-  virtual void onUpdateRechargeList(const funex::WebResult& after = {});
+  virtual void onUpdateRechargeList();
   void onSelectedEvent() override;
   void offerWeChatPay();
   Products _tableListWX;
@@ -22,7 +22,7 @@ class RechargeLayer : public DiamondLayer {
 
  private:
   void onGetWXAppList();
-  void onUpdateRechargeList(const funex::WebResult& after = {}) override;
+  void onUpdateRechargeList() override;
   void showServiceTip(bool show);
   void onSelectedEvent() override;
   void buy(const Product&) override;

@@ -15,7 +15,12 @@ ShopTabLayer::ShopTabLayer(Node& host, const std::string& tip)
 }
 
 void ShopTabLayer::setTip(const std::string& tip) { tip_.text = "温馨提示：" + tip; }
-void ShopTabLayer::tell(const std::string& words, Colour colour, double seconds) { showToast(&host_, words, seconds, colour); }
+
+void ShopTabLayer::tell(const std::string& words, Colour colour, double seconds) {
+  if (words.empty()) return;
+  showToast(&host_, words, seconds, colour);
+  readUntil_ = Stage::the().now() + seconds + .5;
+}
 
 void ShopTabLayer::askWeb(const funex::WebAction& action, Answered<funex::WebResult> ended) {
   auto failed = [this, ended](const funex::WebResult& answer) {
@@ -25,9 +30,8 @@ void ShopTabLayer::askWeb(const funex::WebAction& action, Answered<funex::WebRes
   ask(*this, action, ended, {.failed = failed});
 }
 
-void ShopTabLayer::tellNoWares(const funex::WebResult& answer) {
-  static constexpr double Reading = 1.5;
-  after(answer.Result || answer.Message.empty() ? 0 : Reading, [this] { tell("没有获取到道具信息，请稍后重试"); });
+void ShopTabLayer::tellNoWares() {
+  noWares_.after(readUntil_ - Stage::the().now(), [this] { showToast(&host_, "没有获取到道具信息，请稍后重试"); });
 }
 
 ShopTabs::ShopTabs(std::function<void(int)> selected)

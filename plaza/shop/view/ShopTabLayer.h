@@ -7,6 +7,7 @@
 #include "floor/widget/Choices.h"
 #include "floor/widget/Label.h"
 #include "plaza/lobby/Ask.h"
+#include "floor/stage/Timer.h"
 
 class ShopTabLayer : public Node {
  public:
@@ -19,11 +20,13 @@ class ShopTabLayer : public Node {
   void setTip(const std::string&);
   void tell(const std::string& words, Colour = White, double seconds = 1);
   void askWeb(const funex::WebAction&, Answered<funex::WebResult>);  // hears refusals and silence too
-  void tellNoWares(const funex::WebResult& after = {});             // when the answer's own words have been read
+  void tellNoWares();  // after the words before it have been read
   Node& host_;                                                       // as large as the screen: the place for dialogs
 
  private:
   Label& tip_;
+  double readUntil_ = 0;
+  Timer noWares_;
 };
 
 // The column of tab buttons, and the tabs that they show.

@@ -66,7 +66,7 @@ void WareSlot::fill(const Ware& ware) {
   picture.pos = {170, prize ? 144. : 180.};
   fitWidth(picture, picture.width() * std::min(1., (prize ? 110 : 130) / picture.height()));
   badge.picture = ware.badge;
-  name.text = cutToWidth(ware.name, 280, 26);
+  name.text = ware.name.empty() ? "" : cutToWidth(ware.name, 280, 26);
   count.text = ware.count;
   unit.text = ware.unit;
   fitWidth(amount, 290);
