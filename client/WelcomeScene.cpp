@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "client/Application.h"
+#include "client/HuaWei.h"
 #include "client/PackageUpdate.h"
 #include "client/PlazaConfig.h"
 #include "client/Profile.h"
@@ -14,7 +15,6 @@
 #include "floor/store/Files.h"
 #include "phone/Device.h"
 #include "phone/Phone.h"
-#include "client/HuaWei.h"
 
 static constexpr double BarWidth = 663, BarHeight = 30;
 static constexpr Colour Cream{255, 251, 234, 255}, Mist{238, 247, 238, 255}, Bark{76, 42, 16, 255};

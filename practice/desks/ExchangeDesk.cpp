@@ -13,8 +13,11 @@ struct Award {
   const char* name;
   int64_t price, stock;
 };
-constexpr Award Awards[] = {
-    {1, "小鹭书签", 20, 500}, {2, "10元话费", 100, 200}, {3, "青岚茶杯", 150, 30}, {4, "竹制麻将", 1200, 8}, {5, "乌篷船模型", 5000, 3}};
+constexpr Award Awards[] = {{1, "小鹭书签", 20, 500},
+                            {2, "10元话费", 100, 200},
+                            {3, "青岚茶杯", 150, 30},
+                            {4, "竹制麻将", 1200, 8},
+                            {5, "乌篷船模型", 5000, 3}};
 
 HttpAnswer GetIngotList(const HttpRequest&) {
   Value list;
@@ -52,25 +55,26 @@ class ExchangeDesk {
   HttpAnswer GetAwardList(const Account& player) {
     Value data;
     for (auto& one : Awards)
-      data.at("list").add(Value::Map{{"AwardID", one.id}, {"AwardName", one.name}, {"Price", one.price}, {"Inventory", inventory(one)}});
+      data.at("list").add(
+          Value::Map{{"AwardID", one.id}, {"AwardName", one.name}, {"Price", one.price}, {"Inventory", inventory(one)}});
     for (auto& sent : parcels_)  // the last one counts
       if (sent.dwUserID == player.dwUserID)
-        data.at("userinfo") =
-            Value::Map{{"Compellation", sent.name}, {"MobilePhone", sent.phone}, {"QQ", sent.qq}, {"DwellingPlace", sent.address}};
+        data.at("userinfo") = Value::Map{
+            {"Compellation", sent.name}, {"MobilePhone", sent.phone}, {"QQ", sent.qq}, {"DwellingPlace", sent.address}};
     return Web::yes(data);
   }
 
   HttpAnswer ConvertAward(const HttpRequest& request, Account& player) {
-    if (!Web::isSigned(request, {"awardcount", "awardid", "compellation", "dwellingplace", "mobilephone", "password", "privatekey",
-                                 "qq", "servertime", "userid"}))
+    if (!Web::isSigned(request, {"awardcount", "awardid", "compellation", "dwellingplace", "mobilephone", "password",
+                                 "privatekey", "qq", "servertime", "userid"}))
       return Web::no(BadSignature);
     auto count = request.number("awardcount");
     auto award = std::ranges::find(Awards, request.number("awardid"), &Award::id);
     if (award == std::end(Awards) || count < 1 || count > inventory(*award)) return Web::no("奖品库存不足！");
     if (count * award->price > player.lUserMedal) return Web::no("您的奖牌不足！");
     player.lUserMedal -= count * award->price;
-    parcels_.push_back(
-        {player.dwUserID, award->id, count, request["compellation"], request["mobilephone"], request["qq"], request["dwellingplace"]});
+    parcels_.push_back({player.dwUserID, award->id, count, request["compellation"], request["mobilephone"], request["qq"],
+                        request["dwellingplace"]});
     world_.save();
     Value data;
     data.at("userinfo").at("UserMedal") = player.lUserMedal;

@@ -9,8 +9,12 @@ HttpAnswer GetLuaAppList(const HttpRequest&) {
   for (int badge = 0; auto& one : Shelf) {
     if (!one.diamonds) continue;
     auto name = std::to_string(one.diamonds) + "钻石";
-    list.add(Value::Map{{"ProductID", one.id()}, {"PresentIngot", one.diamonds}, {"Price", one.price},
-                        {"ProductName", name},   {"Description", name},          {"CardTypeID", badge++ % 4 + 1}});
+    list.add(Value::Map{{"ProductID", one.id()},
+                        {"PresentIngot", one.diamonds},
+                        {"Price", one.price},
+                        {"ProductName", name},
+                        {"Description", name},
+                        {"CardTypeID", badge++ % 4 + 1}});
   }
   return Web::yes(Value::Map{{"list", list}});
 }
@@ -28,14 +32,16 @@ HttpAnswer receipt(bool good, const char* yes) { return {200, "text/plain", good
 
 class PayDesk {
  public:
-  explicit PayDesk(PracticeServers& servers) : web_(servers.web), accounts_(servers.accounts), orders_(servers.world.get<Orders>()) {
+  explicit PayDesk(PracticeServers& servers)
+      : web_(servers.web), accounts_(servers.accounts), orders_(servers.world.get<Orders>()) {
     web_.on("GetLuaAppList", GetLuaAppList);
     web_.on("getroomcardlist", getroomcardlist);
     web_.onPlayer("PayWxConfig", PayWxConfig);
     web_.on("requestzfborder", [this](auto& request) { return alipayOrder(request); });
     web_.on("RequestLuaWXOrder", [this](auto& request) { return weChatOrder(request); });
     for (auto* service : {"/ZFB/", WeChatNotice})
-      web_.onFolder(service, [this](auto& notice) { return receipt(orders_.settle(notice["order"], notice.number("price")), "success"); });
+      web_.onFolder(service,
+                    [this](auto& notice) { return receipt(orders_.settle(notice["order"], notice.number("price")), "success"); });
     web_.onFolder("/AppPay/CheckReceipt", [this](auto& notice) { return receipt(redeem(notice, "receipt"), "success"); });
     web_.onFolder("/HuaWei/notify_url", [this](auto& notice) { return receipt(redeem(notice, "purchasetoken"), "0"); });
   }
@@ -53,7 +59,8 @@ class PayDesk {
     if (!Web::isSigned(request, {"accounts", "productid", "privatekey", "servertime", "stationid"})) return Web::no(BadSignature);
     auto* wanted = merchandise(request["productid"]);
     return order(request, wanted, [&](const std::string& number) {
-      Value package = Value::Map{{"prepayid", number}, {"price", wanted->price}, {"notify_url", "http://" + web_.host() + WeChatNotice}};
+      Value package =
+          Value::Map{{"prepayid", number}, {"price", wanted->price}, {"notify_url", "http://" + web_.host() + WeChatNotice}};
       return Value::Map{{"PayPackage", package.toJson()}};
     });
   }

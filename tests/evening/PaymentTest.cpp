@@ -44,7 +44,8 @@ struct Payment : testing::TestWithParam<Road>, ShopEvening {
   Payment() : ShopEvening(GetParam().platform) {
     df::HuaWeiRechargeSupport = road.where == Market;
     if (call == "onAlipayPay") appdf.STATION_ID = RoomCardStation, appdf.AliPayVersionNew = "1.00";
-    road.where == Popup ? evening.lobby()->showPopShop(true) : open({road.where == CardTab ? ShopTab::RoomCards : ShopTab::Diamonds});
+    road.where == Popup ? evening.lobby()->showPopShop(true)
+                        : open({road.where == CardTab ? ShopTab::RoomCards : ShopTab::Diamonds});
     run.pass(1);
     EXPECT_TRUE(!*road.box || run.tap(road.box));
   }
@@ -64,7 +65,8 @@ struct Payment : testing::TestWithParam<Road>, ShopEvening {
                   Value::Map{{"result", false}, {"describe", "已取消"}});
         return "已取消";
       case Failed:
-        phoneSays(market ? R"({"methon":"hw_pay_result","code":-1,"bLastOrder":true})" : "fail", Value::Map{{"describe", "出错了"}});
+        phoneSays(market ? R"({"methon":"hw_pay_result","code":-1,"bLastOrder":true})" : "fail",
+                  Value::Map{{"describe", "出错了"}});
         return market ? "上次订单信息获取失败" : appdf.platform == Platform::iOS ? "出错了" : "未知原因，调用支付失败！";
       case NoBridge:
         sim().missing.insert(call);

@@ -3,12 +3,12 @@
 
 #include "client/Profile.h"
 #include "floor/store/Files.h"
+#include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "plaza/shop/view/BankLayer.h"
 #include "plaza/shop/view/ItemDetailLayer.h"
 #include "plaza/shop/view/PopupShopLayer.h"
 #include "plaza/shop/view/RechargeLayer.h"
 #include "plaza/shop/view/ShopLayer.h"
-#include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "tests/support/BadLuckEvening.h"
 #include "tests/support/ShopEvening.h"
 
@@ -172,7 +172,8 @@ TEST(ShopElsewhere, ADeskComputerCannotPay) {
 TEST(ShopElsewhere, WithoutWeChatPayIosOffersTheServiceAndNoRoomCards) {
   ShopEvening shop("ios");
   df::HuaWeiRechargeSupport = false;
-  shop.evening.servers.web.on("PayWxConfig", [](auto&) { return Web::yes(Value::Map{{"AllowWxPay", 1}, {"AllowWxUserPay", 0}}); });
+  shop.evening.servers.web.on("PayWxConfig",
+                              [](auto&) { return Web::yes(Value::Map{{"AllowWxPay", 1}, {"AllowWxUserPay", 0}}); });
   shop.open({ShopTab::Diamonds, ShopTab::RoomCards});
   EXPECT_FALSE(shop.run.sees("购买房卡") || shop.run.sees("微信支付"));
   EXPECT_TRUE(shop.run.tap("30") && shop.reads("未获取到请求的道具信息，请联系客服咨询！"));
@@ -206,13 +207,14 @@ TEST_F(ShopBadLuck, EveryStepEndsAndLeavesThePlayerFree) {
     for (std::string luck : {"refuse", "silent", "drop", "cut", "noise"}) {
       SCOPED_TRACE(step.door);
       bool refusedOnTheWeb = luck == "refuse" && step.door[0] == 'w';
-      meet({step.door, "agent:wealth"}, {luck.c_str(), refusedOnTheWeb ? Maintenance : step.withoutAnswer, df::SCENE_SHOP}, [&] {
-        evening.lobby()->onChangeView(SCENE_SHOP, {step.tab});
-        for (auto* words : step.taps) {
- run.pass(.2);
- EXPECT_TRUE(run.tap(words));
-}
-      });
+      meet({step.door, "logonagent:wealth"}, {luck.c_str(), refusedOnTheWeb ? Maintenance : step.withoutAnswer, df::SCENE_SHOP},
+           [&] {
+             evening.lobby()->onChangeView(SCENE_SHOP, {step.tab});
+             for (auto* words : step.taps) {
+               run.pass(.2);
+               EXPECT_TRUE(run.tap(words));
+             }
+           });
       run.stage.keyBack();
       ASSERT_TRUE(evening.shows(df::SCENE_GAMELIST));
     }

@@ -11,13 +11,13 @@
 #include "game/sparrowkvmj/view/ScoreView.h"
 #include "plaza/home/view/GameColumn.h"
 #include "plaza/lobby/view/ClientScene.h"
+#include "plaza/logon/view/FirstNotice.h"
 #include "plaza/logon/view/LogonModeView.h"
 #include "plaza/logon/view/LogonView.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/RoomGroups.h"
 #include "tools/evening/Agreement.h"
 #include "tools/evening/TouchPlayer.h"
-#include "plaza/logon/view/FirstNotice.h"
 
 Evening::Evening(const EveningPlan& plan)
     : servers({.media = shipped("media"), .seed = plan.seed}),

@@ -36,8 +36,8 @@ bool buyRoomCards(Evening& evening) {
 bool exchangeDiamonds(Evening& evening) {
   auto& run = evening.run;
   auto before = GlobalUserItem.lUserIngot;
-  return openShop(evening, ShopTab::Coins) && evening.touch("the price", run.tap("10")) && evening.touch("确定", run.tap("确定")) &&
-         changes(evening, Wealth::Diamonds, before, "exchanged") && (run.pass(1), true);
+  return openShop(evening, ShopTab::Coins) && evening.touch("the price", run.tap("10")) &&
+         evening.touch("确定", run.tap("确定")) && changes(evening, Wealth::Diamonds, before, "exchanged") && (run.pass(1), true);
 }
 
 bool bankCoins(Evening& evening, int64_t coins) {

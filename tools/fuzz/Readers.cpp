@@ -21,6 +21,7 @@
 #include "plaza/link/ServerNotify.h"
 #include "plaza/lobby/LaunchLink.h"
 #include "plaza/lobby/view/ClientScene.h"
+#include "plaza/shop/view/WareGrid.h"
 #include "plaza/talk/VoiceLink.h"
 #include "plaza/teahouse/view/CTeaHouse.h"
 #include "plaza/user/BattleOption.h"
@@ -31,7 +32,6 @@
 #include "tools/evening/ClubSteps.h"
 #include "tools/evening/PrivateRoomSteps.h"
 #include "wire/Frames.h"
-#include "plaza/shop/view/WareGrid.h"
 
 using Texts = std::vector<std::string>;
 static constexpr char Account[] = "qinglan", Password[] = "qinglan123", Sealed[] = "user_gameconfig.plist";

@@ -82,10 +82,11 @@ void ItemDetailLayer::check() {
 void ItemDetailLayer::showSheet(const Delivery& to) {
   auto& sheet = add<Dialog>(DialogStyle{.frame = "ui/panel", .title = "ui/dialog_address", .close = {}, .back = BackKey::ToPage});
   double y = 400;
-  for (auto& [caption, text] : {std::pair<const char*, std::string>{"兑换奖品", formatNumberThousands(_exNum) + "件 " + prize_.name},
-                                {"姓名", to.name},
-                                {"手机号码", to.mobile},
-                                {"收货地址", to.address}}) {
+  for (auto& [caption, text] :
+       {std::pair<const char*, std::string>{"兑换奖品", formatNumberThousands(_exNum) + "件 " + prize_.name},
+        {"姓名", to.name},
+        {"手机号码", to.mobile},
+        {"收货地址", to.address}}) {
     sheet.frame.add<Label>(at(210, y, Right), caption, 26, CaptionInk);
     sheet.frame.add<Label>(at(240, y, Left), cutToWidth(text, 540, 26), 26, StrongInk).strong();
     y -= 66;
@@ -97,7 +98,8 @@ void ItemDetailLayer::showSheet(const Delivery& to) {
 void ItemDetailLayer::send() {
   auto ended = [this](const funex::WebResult& answer) {
     if (!answer.answered) return;  // the sheet stays: the player may confirm again
-    if (answer.Result) GlobalUserItem.setWealth(Wealth::Medals, answer.Data["userinfo"]["UserMedal"].number(GlobalUserItem.lUserMedal));
+    if (answer.Result)
+      GlobalUserItem.setWealth(Wealth::Medals, answer.Data["userinfo"]["UserMedal"].number(GlobalUserItem.lUserMedal));
     if (auto* sheet = child<Dialog>()) sheet->close();
     if (!answer.json["Message"]) return;
     add<AlertLayer>(answer.Message, bind([this] {

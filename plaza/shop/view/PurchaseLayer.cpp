@@ -13,10 +13,9 @@ bool PurchaseLayer::onIos() { return appdf.platform == Platform::iOS; }
 
 PurchaseLayer::PurchaseLayer(Node& host, Goods goods, const std::string& tip, int appleTag)
     : ShopTabLayer(host, onIos() && appdf.STATION_ID == 1008 ? "小额充值请前往公众号支付" : tip),
-      grid_(add<WareGrid>(goods == Goods::Diamonds ? WareGrid::Framed : WareGrid::Bare,
-                          [this](std::size_t index) {
-                            index < products().size() ? buy(products()[index]) : tell("无法找到道具信息！");
-                          })),
+      grid_(add<WareGrid>(
+          goods == Goods::Diamonds ? WareGrid::Framed : WareGrid::Bare,
+          [this](std::size_t index) { index < products().size() ? buy(products()[index]) : tell("无法找到道具信息！"); })),
       goods_(goods),
       appleTag_(appleTag),
       boxes_(add<Choice>([this](int chosen) {

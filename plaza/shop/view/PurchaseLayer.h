@@ -10,7 +10,7 @@ class PurchaseLayer : public ShopTabLayer {
  protected:
   // The boxes of Apple, WeChat and Alipay have the tag `appleTag` and the two after it.
   PurchaseLayer(Node& host, Goods, const std::string& tip, int appleTag);
-  static bool onIos();  // its store rules decide which pay methods are offered
+  static bool onIos();     // its store rules decide which pay methods are offered
   void addPayWay(PayWay);  // in the next place of the head line
   void choose(PayWay);
   int tagOf(PayWay way) const { return appleTag_ + int(way); }

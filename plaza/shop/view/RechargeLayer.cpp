@@ -83,7 +83,8 @@ void RechargeLayer::showServiceTip(bool show) {
   panel.add<QRCodeNode>(at(128, 118), df::ServiceUrl).fit(180);
   panel.add<Label>(at(256, 176, Left), "充值遇到问题？扫码或联系客服为您办理", 28, StrongInk).strong();
   panel.add<Button>(at(390, 80).tagged(BT_ONLINE), "ui/bt_online", [] { IntentHelp::gotoWebService(); });
-  panel.add<Button>(at(690, 80).tagged(BT_CALL), "ui/bt_call", [] { IntentHelp::onCallPhone(IntentHelp::Dial, df::ServicePhone); });
+  panel.add<Button>(at(690, 80).tagged(BT_CALL), "ui/bt_call",
+                    [] { IntentHelp::onCallPhone(IntentHelp::Dial, df::ServicePhone); });
   m_ServiceLayer = &panel;
 }
 
@@ -114,7 +115,7 @@ PopupRechargeLayer::PopupRechargeLayer(Node& host) : DiamondLayer(host, CBT_APPL
 void PopupRechargeLayer::onLoadList() {
   if (!products().empty()) return;
   auto redraw = [this](const WebResult& answer) {
-    answer.Result && answer.Data["list"].isList() ? onUpdateRechargeList() : grid_.refresh();
+    answer.Result&& answer.Data["list"].isList() ? onUpdateRechargeList() : grid_.refresh();
   };
   load(_tableList, appdf.DEVICE_TYPE, [=, this](const WebResult& answer) {
     redraw(answer);
@@ -149,7 +150,8 @@ RechargeCardLayer::RechargeCardLayer(Node& host)
 
 void RechargeCardLayer::onLoadList() {
   if (!_tableList.empty()) return;
-  load(_tableList, onIos() ? shop::AndroidDevice : appdf.DEVICE_TYPE, [this](const WebResult&) { grid_.offer(waresOf(_tableList)); });
+  load(_tableList, onIos() ? shop::AndroidDevice : appdf.DEVICE_TYPE,
+       [this](const WebResult&) { grid_.offer(waresOf(_tableList)); });
 }
 
 void RechargeCardLayer::buy(const Product& product) {

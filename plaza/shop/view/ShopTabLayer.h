@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
+#include "floor/stage/Timer.h"
 #include "floor/widget/Choices.h"
 #include "floor/widget/Label.h"
 #include "plaza/lobby/Ask.h"
-#include "floor/stage/Timer.h"
 
 class ShopTabLayer : public Node {
  public:
@@ -20,7 +20,7 @@ class ShopTabLayer : public Node {
   void setTip(const std::string&);
   void tell(const std::string& words, Colour = White, double seconds = 1);
   void askWeb(const funex::WebAction&, Answered<funex::WebResult>);  // hears refusals and silence too
-  void tellNoWares();  // after the words before it have been read
+  void tellNoWares();                                                // after the words before it have been read
   Node& host_;                                                       // as large as the screen: the place for dialogs
 
  private:

@@ -84,7 +84,8 @@ WareGrid::WareGrid(LastRow lastRow, std::function<void(std::size_t)> buy, int ta
   pos = {42, 30};
   made = [=, this](WareSlot& slot) {
     slot.firstTag = tags + 1;
-    slot.buy.tapped = [=, this, &slot] {  // a payment service takes a moment to cover the screen: a double tap must not order twice
+    slot.buy.tapped = [=, this,
+                       &slot] {  // a payment service takes a moment to cover the screen: a double tap must not order twice
       double now = Stage::the().now();
       if (now - boughtAt_ < DoubleTap) return;
       boughtAt_ = now;
