@@ -67,6 +67,14 @@ void CTeaHouseFrame::onApplyDelResult(const TH_ApplyDelResult& result) {
 
 // ---- The group service: clubs and their members
 
+namespace {
+struct MemberList {  // a TH_GroupMember whose club gets a list, if only an empty one, also when the records are cut
+  uint32_t dwGroupID = 0;
+  RestBytes records;
+  constexpr void wire(auto& io) { io(dwGroupID, records); }
+};
+}  // namespace
+
 void CTeaHouseFrame::listenToGroups() {
   constexpr auto Main = df::MDM_GA_GROUP_SERVICE;
   messages_.on<tagIMGroupItem>(Main, df::SUB_GA_GROUP_ITEM, [this](auto& club) {
@@ -84,9 +92,10 @@ void CTeaHouseFrame::listenToGroups() {
     if (curGroupID() == gone.dwGroupID) m_CurTeaHouse.reset();
     view().onEventGroupDelete(gone.dwGroupID);
   });
-  messages_.on<TH_GroupMember>(Main, df::SUB_GA_GROUP_MEMBER, [this](auto& list) {
+  messages_.on<MemberList>(Main, df::SUB_GA_GROUP_MEMBER, [this](auto& list) {
     auto& members = m_MemberList[list.dwGroupID];
-    for (auto& member : list.members) members[member.MemberInfo.dwMemberID] = member;
+    for (auto& member : readList<tagIMGroupMemberUser>(list.records).value_or(std::vector<tagIMGroupMemberUser>()))
+      members[member.MemberInfo.dwMemberID] = member;
   });
   messages_.on<TH_MemberInsert>(Main, df::SUB_GA_MEMBER_INSERT, [this](auto& insert) { onMemberInsert(insert); });
   messages_.on<TH_MemberDelete>(Main, df::SUB_GA_MEMBER_DELETE, [this](auto& gone) { onMemberDelete(gone); });

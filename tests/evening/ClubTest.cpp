@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr char Cut[] = "与服务器连接失败，请重试。";
+constexpr char Cut[] = "与服务器连接失败，请重试。", Closed[] = "房间维护中，请稍后再试。";
 
 struct ClubEvening : BadLuckEvening {
   Clubs& clubs = evening.servers.world.get<Clubs>();
@@ -142,4 +142,24 @@ TEST_F(ClubEvening, BadLuckEndsInWordsAndAWayOn) {
       run.pass(60);  // lines that break one after the other would count as an unreachable server
     }
   EXPECT_TRUE(openClubs(evening) && enterClub(evening, OwnClub)) << evening.trouble();
+}
+
+TEST_F(ClubEvening, AChangeOfTablesThatFailsLeadsBackIntoTheClub) {
+  auto first = tableIn(JoinedClub), second = tableIn(JoinedClub);
+  ASSERT_TRUE(into(JoinedClub)) << evening.trouble();
+  for (Row row : {Row{"enter:refuse", Closed, df::SCENE_TEAHOUSE}, Row{"sit:refuse", Closed, df::SCENE_TEAHOUSE},
+                  Row{"enter:drop", "", df::SCENE_TEAHOUSE}, Row{"sit:silent", "", df::SCENE_TEAHOUSE}}) {
+    ASSERT_TRUE(joinClubTable(evening, first)) << evening.trouble();
+    meet({"room", "agent"}, row,
+         [&] { run.tap(TableControl::buttonTag(TableControl::FastDesk)) && tapInClubRow(evening, second, "加入"); });
+  }
+}
+
+TEST_F(ClubEvening, AMemberSitsDownAtTheTableHeOpensAndARefusedPresetIsTold) {
+  ASSERT_TRUE(into(OwnClub)) << evening.trouble();
+  meet({"gateway"}, {"preset-append:refuse", Maintenance, df::SCENE_TEAHOUSE}, [&] { addClubPreset(evening, {}); });
+  ASSERT_TRUE(leaveClubs(evening) && openClubs(evening) && enterClub(evening, JoinedClub)) << evening.trouble();
+  ASSERT_TRUE(run.tap(CTeaHouseInfo::BT_INFO_CREATE) && sees("创建") && run.tap("创建"));
+  ASSERT_TRUE(run.until([&] { return evening.shows(df::SCENE_GAME); }));
+  EXPECT_TRUE(sitsAt(ServerManage.dwCurMappedNum) && ServerManage.nCurGroupID == JoinedClub);
 }

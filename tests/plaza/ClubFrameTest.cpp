@@ -73,7 +73,8 @@ TEST_F(ClubFrame, FilesClubsAndMembers) {
   TH_MemberInsert newcomer{A, 5, {}};
   EXPECT_EQ(hear(Group, df::SUB_GA_MEMBER_INSERT, newcomer), "count;");  // before the list of members
   EXPECT_EQ(frame.getCurTeaHouse()->GroupProperty.wMemberCount, 5);
-  hear(Group, df::SUB_GA_GROUP_MEMBER, TH_GroupMember{A, {}});
+  hear(Group, df::SUB_GA_GROUP_MEMBER, bytesOf(TH_GroupMember{A, {{}}}) + "x");
+  EXPECT_TRUE(frame.getMemberList(A) && frame.getMemberList(A)->empty());
   EXPECT_EQ(hear(Group, df::SUB_GA_MEMBER_INSERT, newcomer), "came;count;");
   EXPECT_EQ(hear(Group, df::SUB_GA_MEMBER_DELETE, TH_MemberDelete{B, Me, 1}), "went, in 7;count;");
   EXPECT_FALSE(frame.getGroupByID(B));

@@ -72,7 +72,9 @@ uint32_t openClubTable(Evening& evening, const std::vector<std::string>& choices
 
 bool tapInClubRow(Evening& evening, uint32_t room, const std::string& button) {
   auto& run = evening.run;
-  auto& list = *seenNodes<Scroller>(*evening.lobby()).back();
+  auto lists = seenNodes<Scroller>(*evening.lobby());
+  if (!evening.touch("the list of tables", !lists.empty())) return false;
+  auto& list = *lists.back();
   auto middleOf = [](Node& node) { return node.toStage(node.middle()); };
   auto row = [&]() -> Node* {
     auto* number = run.find(std::to_string(room));

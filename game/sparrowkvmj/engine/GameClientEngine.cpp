@@ -22,7 +22,7 @@ std::optional<ControlButton> GameClientEngine::getControlButton(TableControl::Sl
       {TableControl::Chat, {res("bt_chat_0"), res("bt_chat_1"), {1284, 150}}},
       {TableControl::Grades, {res("game_battle_gradebtn_0"), res("game_battle_gradebtn_1"), {1282, 698}}},
       {TableControl::MatchRank, {res("bt_rank_1"), res("bt_rank_2"), {50, 640}, .8}},
-      {TableControl::FastDesk, {res("bt_fast_change_desk"), res("bt_fast_change_desk"), {470, 152}}},
+      {TableControl::FastDesk, {res("bt_fast_change_desk"), res("bt_fast_change_desk"), {52, 56}}},
   };
   auto found = buttons.find(slot);
   return found == buttons.end() ? std::nullopt : std::optional(found->second);

@@ -16,7 +16,7 @@ class FastDeskControl : public TableControl, public PrivateTableEvents {
   explicit FastDeskControl(GameModel& table)
       : TableControl(table),
         m_btFastDesk(
-            addButton(FastDesk, {"bt_fast_change_desk", "bt_fast_change_desk", {470, 152}}, [this] { onShowFastDesk(); })) {
+            addButton(FastDesk, {"bt_fast_change_desk", "bt_fast_change_desk", {52, 56}}, [this] { onShowFastDesk(); })) {
     auto* terms = link_.part<PrivateTableLink>().getBattleParam();
     offer(terms && !terms->wFinishCount);
   }
