@@ -52,9 +52,17 @@ TEST_F(ClubEvening, TheOwnerMakesAPresetAndPlaysATableOfIt) {
   club.presets.clear();
   auto played = club.members[me.dwUserID].dwBattleCount;
   ASSERT_TRUE(into(OwnClub) && addClubPreset(evening, {"4局", "32倍"})) << evening.trouble();
+  ASSERT_TRUE(run.tap(CTeaHouseInfo::BT_TH_PLAYRULE) && sees("封顶:32倍 "));
+  run.pass(.5);
+  ASSERT_TRUE(run.tap("修改") && sees("16倍") && run.tap("16倍") && run.tap("确认设置") && reachClub(evening, OwnClub));
+  run.pass(.5);
   auto room = openClubTable(evening);
   ASSERT_TRUE(room && sees("创建房间成功!") && run.sees("1988")) << evening.trouble();
-  EXPECT_EQ(tables.byNumber(room)->options.at(0), 1);
+  EXPECT_EQ(tables.byNumber(room)->options.at(0), 2);
+  ASSERT_TRUE(tapInClubRow(evening, room, "详情"));
+  run.pass(.5);
+  EXPECT_TRUE(run.tap("邀请好友") && sees("分享邀请成功"));
+  run.stage.keyBack();
   ASSERT_TRUE(joinClubTable(evening, room) && playToSummary(evening) && leaveSummary(evening, df::SCENE_TEAHOUSE) &&
               reachClub(evening, OwnClub))
       << evening.trouble();
@@ -66,6 +74,7 @@ TEST_F(ClubEvening, TheOwnerMakesAPresetAndPlaysATableOfIt) {
 
 TEST_F(ClubEvening, AMemberHopsToAnotherTableAndIsKickedOut) {
   auto first = tableIn(JoinedClub), second = tableIn(JoinedClub);
+  tables.byNumber(second)->info.wServerPort = evening.servers.room(9).open("other");  // looks like another server
   ASSERT_TRUE(into(JoinedClub) && joinClubTable(evening, first) && changeClubTable(evening, second)) << evening.trouble();
   EXPECT_TRUE(!sitsAt(first) && sitsAt(second));
 

@@ -42,6 +42,20 @@ Exhibit help{"club-help", View + "CTeaHouseRule.cpp", [](Driver& run) { sampleCl
 Exhibit owner{"club-owner", View + "CTeaHouseInfo.cpp", ownClub};
 Exhibit member{"club-member", View + "ClubRoomCell.cpp", joinedClub};
 Exhibit empty{"club-empty", View + "ClubPanel.cpp", newClub};
+Exhibit crowded{"club-crowded", View + "ClubRoomCell.cpp", [](Driver& run) {  // tables of other games have other numbers of seats
+                  auto& sample = sampleClub(run);
+                  sample.clubs.lively = false;
+                  auto& club = *sample.clubs.byID(JoinedClub);
+                  for (uint16_t seats = 2; seats <= 7; ++seats) {
+                    auto& table = *sample.clubs.openByPreset(club, club.presets.begin()->first);
+                    table.info.wPlayerCount = seats;
+                    for (uint16_t chair = 1; chair < seats; ++chair) {
+                      auto& player = table.players.emplace_back();
+                      player.dwUserID = player.wChairID = player.wFaceID = chair, player.szNickName = "一个名字特别长的湖上来客";
+                    }
+                  }
+                  sample.open(JoinedClub);
+                }};
 Exhibit alert{"club-alert", View + "CTeaHouseAlert.cpp", [](Driver& run) { ownClub(run).showDeleteGroupDlg(); }};
 
 Exhibit room{"club-room", View + "CTeaHouseRoomMember.cpp", [](Driver& run) {
