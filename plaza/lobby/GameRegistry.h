@@ -2,7 +2,7 @@
 //
 //   static const bool known = registerGame<GameClientEngine>(57);
 //
-// A replay has an engine of its own.
+// A game with replays names their engine as well: registerGame<GameClientEngine, GameClientEngineVideo>(57).
 #pragma once
 #include <functional>
 #include <memory>
@@ -19,8 +19,9 @@ struct GameMaker {
 bool registerGame(int kind, GameMaker);
 const GameMaker* findGame(int kind);
 
-template <class Engine>
+template <class... Engines>
 bool registerGame(int kind) {
-  auto live = [](GameFrameEngine& frame, ClientScene& scene) { return std::make_unique<Engine>(frame, scene); };
-  return registerGame(kind, {live, {}});
+  GameMaker::Make makers[2]{
+      [](GameFrameEngine& frame, ClientScene& scene) { return std::make_unique<Engines>(frame, scene); }...};
+  return registerGame(kind, {makers[0], makers[1]});
 }

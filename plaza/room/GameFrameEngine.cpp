@@ -100,10 +100,14 @@ void GameFrameEngine::onChangeBattleRoom(bool sameServer) {
   sameServer ? enter() : fastDesk_.after(OtherServerPause, enter);
 }
 
-void GameFrameEngine::onConnectCompeleted() {
-  static constexpr uint16_t Behaviour = 0x0102, SeatMe = 0x1000;
+void GameFrameEngine::resetRoom() {
   room_ = {{}, RoomUsers(GlobalUserItem.dwUserID)};
   for (auto& part : parts_) part->onConnected();
+}
+
+void GameFrameEngine::onConnectCompeleted() {
+  static constexpr uint16_t Behaviour = 0x0102, SeatMe = 0x1000;
+  resetRoom();
   RoomLogon me;
   me.wKindID = m_wKindID;
   me.dwPlazaVersion = df::CLIENT_VERSION;

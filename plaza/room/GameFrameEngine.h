@@ -54,7 +54,8 @@ class GameFrameEngine : public BaseFrame {
   bool onLogonBattleRoom();                     // its current private table
   bool onLogonMatch(const MS_MatchGroupItem&);  // of its chosen match
   void onChangeBattleRoom(bool sameServer);
-  void onStopWorking();  // at once and without a word
+  std::optional<uint16_t> loadVideoData(std::string_view file);  // a replay: its game kind; nothing: the link stays as it was
+  void onStopWorking();                                          // at once and without a word
 
   void onBackGround(bool away);  // out of sight the line lives on for a while, and is sought again on the return
 
@@ -78,12 +79,12 @@ class GameFrameEngine : public BaseFrame {
   bool isAllowAgreementDismiss() const { return room_.config.dwServerRule & df::RULE_ALLOW_DISMISS; }
 
   // Users and seats; nobody there: nullptr.
-  const ClientUserItem* getMeUserItem() const { return room_.users.getMeUserItem(); }
-  const ClientUserItem* getTableUserItem(uint16_t chair) const { return room_.users.getTableUserItem(getTableID(), chair); }
+  const ClientUserItem* getMeUserItem() const;
+  const ClientUserItem* getTableUserItem(uint16_t chair) const;
   const ClientUserItem* findUser(uint32_t dwUserID) const { return room_.users.find(dwUserID); }
   const ClientUserItem* findAtTable(uint32_t dwUserID) const;  // only who sits at the own table
   uint16_t getTableID() const { return room_.users.getTableID(); }
-  uint16_t getChairID() const { return room_.users.getChairID(); }
+  uint16_t getChairID() const;
   uint16_t getChairCount() const { return room_.config.wChairCount; }
   uint16_t getTableCount() const { return room_.config.wTableCount; }
   uint16_t getGameStatus() const { return room_.status; }
@@ -113,6 +114,7 @@ class GameFrameEngine : public BaseFrame {
 
   // Entering
   bool begin(const std::string& host, uint16_t port);
+  void resetRoom();
   void onConnectCompeleted() override;
   void onSocketEvent(const CCmd_Data&) override;
   void listenToRoom();

@@ -18,14 +18,7 @@ void RoomUsers::move(const ClientUserItem& user, const UserSeat& from) {
   if (user.atTable()) m_TableUserList[{user.wTableID, user.wChairID}] = user.dwUserID;
 }
 
-// UserEnter and UserScore alike.
-static void keepScore(ClientUserItem& user, const auto& r) {
-  user.lScore = r.lScore;
-  user.dwWinCount = r.dwWinCount, user.dwLostCount = r.dwLostCount, user.dwDrawCount = r.dwDrawCount;
-  user.dwFleeCount = r.dwFleeCount, user.dwExperience = r.dwExperience;
-}
-
-static ClientUserItem userOf(const UserEnter& r) {
+ClientUserItem userOf(const UserEnter& r) {
   ClientUserItem user;
   static_cast<UserSeat&>(user) = {r.wTableID, r.wChairID, r.cbUserStatus};
   user.dwUserID = r.dwUserID, user.dwGameID = r.dwGameID;

@@ -6,6 +6,15 @@
 #include "plaza/room/ClientUserItem.h"
 #include "wire/RoomRecords.h"
 
+ClientUserItem userOf(const UserEnter&);
+
+// UserEnter and UserScore alike.
+void keepScore(ClientUserItem& user, const auto& r) {
+  user.lScore = r.lScore;
+  user.dwWinCount = r.dwWinCount, user.dwLostCount = r.dwLostCount, user.dwDrawCount = r.dwDrawCount;
+  user.dwFleeCount = r.dwFleeCount, user.dwExperience = r.dwExperience;
+}
+
 class RoomUsers {
  public:
   explicit RoomUsers(uint32_t dwMeID = 0) : dwMeID_(dwMeID) {}

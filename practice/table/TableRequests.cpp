@@ -135,6 +135,11 @@ void MahjongTable::rang(Chair c) {
   act(c, standIn(view(c)));
 }
 
+void MahjongTable::playOut() {
+  for (Chair c = 0; phase_ != Phase::Free; c = Chair((c + 1) % PLAYER_COUNT))
+    if (clocks_[c].running()) clocks_[c].stop(), rang(c);
+}
+
 void MahjongTable::act(Chair c, Decision decision) {
   auto [code, card] = decision;
   if (phase_ == Phase::Report) return reported(c, card, code == WIK_BAO_HU);

@@ -43,6 +43,7 @@ static UserScoreItem lineOf(const Account& account, std::size_t chair) {
 // The winners share what the others lose.
 static void addHand(PrivateTable& table, std::size_t winners, int64_t stake, std::mt19937& chance) {
   auto& hand = table.hands.emplace_back(PlayedHand{0, uint32_t(100'000 + chance() % 900'000), 0, {}});
+  hand.dwVideoNumber = table.dwRecordID * 10 + uint32_t(table.hands.size());
   hand.dwEndTime = table.dwStartTime + 300 * uint32_t(table.hands.size());
   auto count = table.players.size();
   std::size_t first = winners > 1 ? 0 : chance() % count;

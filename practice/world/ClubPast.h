@@ -1,5 +1,5 @@
 // The made-up results that a sample club has from the first start on, so that its records have something to show. Their hands
-// were never played and have no replays.
+// were never played; the replay desk makes up a replay for each.
 #pragma once
 #include <list>
 

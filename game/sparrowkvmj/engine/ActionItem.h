@@ -47,4 +47,7 @@ struct ActionItem {
                cmd::OperateResult, cmd::GameActionNotify, cmd::BaoHuNotify, cmd::ChiHuResult, cmd::GameEnd, cmd::TransferNotify,
                cmd::PlayScene, cmd::TrusteeNotify>
       record = PlainAction{};
+
+  // What a message to that chair shows. Nothing: it is unreadable, or of a kind that does not wait for its turn.
+  static std::optional<ActionItem> read(uint16_t chair, uint16_t sub, std::string_view body);
 };

@@ -52,5 +52,7 @@ void ActionQueue::clear() {
 }
 
 Reply<> ActionQueue::called() {
-  return step_.bind([this] { over(); });
+  return step_.bind([this] {
+    if (busy_) over();  // a replay runs its steps without the queue
+  });
 }

@@ -94,6 +94,7 @@ void TableEngine::claimFourth(const cmd::OperateResult& result) {
 void TableEngine::claimQingHu(const cmd::OperateResult& result) {
   showClaim(result.wOperateUser, WIK_QING_HU);
   table_.m_wQingHuUser = result.wOperateUser;
+  if (isVideoMode()) return;  // the discard is a step of the recording
   if (isMe(result.wOperateUser)) discard(result.cbOperateCard[0], table::Drawn, OUT_CARD_QING_HU);
 }
 

@@ -38,7 +38,7 @@ void GameClientEngine::onShowOptions() { Dialogs::open(*this, OPTIONS); }
 void GameClientEngine::onQueryExitGame() {
   if (child<QueryDialog>()) return;
   std::string question = "是否确定退出游戏？";
-  if (isMatchMode())
+  if (isMatchMode() && !isVideoMode())
     question = "比赛已经开始，退出将由憨憨机器人代打哦！\n 是否确定退出？";
   else if (getGameStatus() != cmd::GAME_SCENE_FREE)
     question = "游戏已经开始，退出将由憨憨机器人代打哦！\n 是否确定退出游戏？";
@@ -53,5 +53,3 @@ void GameClientEngine::sendGame(uint16_t sub, std::string body) { sendSocketData
 int GameClientEngine::getBattery() const { return dc::getBattery(); }
 
 void GameClientEngine::playSound(std::string_view file) { VoiceControl.playSound(res(file)); }
-
-static const bool known = registerGame<GameClientEngine>(57);

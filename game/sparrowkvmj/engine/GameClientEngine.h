@@ -33,7 +33,7 @@ class GameClientEngine : public GameModel,
   bool canShareScore() const override;
   void onShareScore(ScoreView&) override;
 
- private:
+ protected:
   // What the room and the lobby call.
   TableView* onCreateView() override;
   void onInitFinish() override;
@@ -65,6 +65,7 @@ class GameClientEngine : public GameModel,
   void killGameClock() override { GameModel::killGameClock(); }
   void sendGame(uint16_t sub, std::string body) override;
 
+ private:
   // In a match.
   void setMatchInfo(const RunningMatch&) override;
   void onSubMatchResult(bool onlyRank) override { TableEngine::onSubMatchResult(onlyRank); }

@@ -107,7 +107,7 @@ Ending TableEngine::startStatusPlay(PlayScene& scene) {
     onFanAnalysis(true);
     onUpdateFanTips();
   }
-  bool anyWon = std::ranges::any_of(table_.laid, [](auto& hand) { return hand.has_value(); });
+  bool anyWon = table_.anyHandLaid();
   view_->changeBackGround(anyWon ? Daylight::Dusk : Daylight::Day);
   playMusic(anyWon ? "sound/game_playing_2.wav" : "sound/game_playing_1.wav");
   return {};

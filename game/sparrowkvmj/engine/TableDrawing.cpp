@@ -11,14 +11,8 @@ void TableEngine::drawHand(Chair c) {
 
   if (laid) view_->setTableCard(v, laid->cards, laid->end);
   if (!isMe(c)) return view_->setUserCard(v, held - apart, apart);
-  auto cards = held ? GameLogic::SwitchToCardData(table_.m_cbCardIndex) : std::vector<CardData>();
-  CardData last = 0;
-  if (apart && !cards.empty()) {
-    bool drawn = GameLogic::held(table_.m_cbCardIndex, table_.m_cbSendCardData);
-    last = drawn ? table_.m_cbSendCardData : cards.back();
-    cards = withoutFirst(std::move(cards), last);
-  }
-  view_->m_HandCard->setCardData(cards, last);
+  auto hand = held ? LaidHand::sorted(table_.m_cbCardIndex, apart, table_.m_cbSendCardData) : LaidHand();
+  view_->m_HandCard->setCardData(hand.cards, hand.end);
 }
 
 void TableEngine::drawMelds(Chair c) {

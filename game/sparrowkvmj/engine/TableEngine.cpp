@@ -51,43 +51,25 @@ std::map<ActionKind, TableEngine::Step> TableEngine::steps() {
 
 // ---- What each message does
 
+// Those that do more than wait for their turn.
 std::map<uint16_t, TableEngine::Parser> TableEngine::parsers() {
-  auto reads = [this]<class R>(std::function<void(const R&)> then) {
-    return std::pair<const uint16_t, Parser>(R::Sub, [then, this](const std::string& body) {
+  auto at = [this]<class R>(void (TableEngine::*handler)(const R&)) {
+    return std::pair<const uint16_t, Parser>(R::Sub, [handler, this](const std::string& body) {
       auto record = readFor<R>(me(), body);
-      if (record) then(*record);
+      if (record) (this->*handler)(*record);
       return record.has_value();
     });
   };
-  auto at = [&]<class R>(void (TableEngine::*handler)(const R&)) {
-    return reads(std::function([handler, this](const R& record) { (this->*handler)(record); }));
-  };
-  auto queued = [&]<class R>(ActionKind kind, R) {
-    return reads(std::function([kind, this](const R& record) { show({kind, record}); }));
-  };
   using E = TableEngine;
-  return {at(&E::onSubGameStart),
-          at(&E::onSubOutCard),
-          queued(AK_SendCard, SendCardNotify()),
-          queued(AK_NoGang_Card, NoGangInfo()),
-          queued(AK_OP_Notify, OperateNotify()),
-          queued(AK_OP_Result, cmd::OperateResult()),
-          queued(AK_CH_Result, ChiHuResult()),
-          at(&E::onSubGameEnd),
-          queued(AK_TRUSTEE, TrusteeNotify()),
-          at(&E::onSubVoicephrase),
-          queued(AK_GameAction, GameActionNotify()),
-          at(&E::onSubGameRuleSetting),
-          at(&E::onSubGameRuleNotify),
-          queued(AK_BH_Notify, BaoHuNotify()),
-          queued(AK_TransferNotify, TransferNotify())};
+  return {at(&E::onSubGameStart),   at(&E::onSubOutCard),         at(&E::onSubGameEnd),
+          at(&E::onSubVoicephrase), at(&E::onSubGameRuleSetting), at(&E::onSubGameRuleNotify)};
 }
 
 void TableEngine::onMessage(uint16_t sub, const std::string& body) {
   if (!takeSeat()) return;
-  auto parser = parsers_.find(sub);
-  if (parser == parsers_.end()) return say("TableEngine", "unknown message", sub, "of", body.size(), "bytes");
-  if (!parser->second(body)) say("TableEngine", "unreadable message", sub, "of", body.size(), "bytes");
+  if (auto parser = parsers_.find(sub); parser != parsers_.end() && parser->second(body)) return;
+  if (auto item = ActionItem::read(me(), sub, body)) return show(std::move(*item));
+  say("TableEngine", "unknown or unreadable message", sub, "of", body.size(), "bytes");
 }
 
 void TableEngine::show(ActionItem item) {

@@ -67,7 +67,6 @@ class TableEngine : public TableScene, protected TableRoom {
   virtual Ending startMatchSetting(PlainAction&);
   virtual Ending updateMatchSettingRank(PlainAction&);
 
- private:
   struct Step {
     ActionQueue::Start start;
     ActionQueue::Finish finish;
@@ -121,7 +120,7 @@ class TableEngine : public TableScene, protected TableRoom {
   void askForReport(Chair);
 
   // Pictures of the table as it stands.
-  void drawHand(Chair);
+  virtual void drawHand(Chair);
   void drawMelds(Chair);
   void drawPile(Chair);
   void drawBadge(Chair);
@@ -155,7 +154,7 @@ class TableEngine : public TableScene, protected TableRoom {
   void playVoicephrase(Chair, int index);
   Speaker speaker(Chair) const;
   void speak(const std::string& file);
-  void playMusic(std::string_view file);
+  virtual void playMusic(std::string_view file);
 
   Chair chair_ = cmd::INVALID_CHAIR;
   std::optional<uint8_t> ownStatus_;  // as the table last saw it; none before the scene

@@ -10,6 +10,7 @@ struct LaidHand {  // a hand that lies open: a winner's, or everybody's at the e
   std::vector<CardData> cards;
   CardData end = 0;  // apart: the card it was won with
   bool operator==(const LaidHand&) const = default;
+  static LaidHand sorted(const CardIndex&, bool oneApart, CardData drawn);  // apart: the drawn card, else the highest
 };
 
 struct TableModel {
@@ -38,6 +39,9 @@ struct TableModel {
   std::vector<CardData> m_noGangCard;
   std::vector<TipsItem> m_FanTips;
 
+  bool anyHandLaid() const {
+    return std::ranges::any_of(laid, [](auto& hand) { return hand.has_value(); });
+  }
   void noOffer() {
     m_cbActionMask = cmd::WIK_NULL;
     m_cbActionCard = 0;

@@ -19,6 +19,8 @@ GameClientView::GameClientView(TableScene& scene) : _scene(scene) {
   m_PlayLayer = &add<Node>();
   m_GameTop = &add<GameTopInfoView>(
       scene.getRoomName(), [this](int tag) { onButtonClickedEvent(tag); }, [this] { return _scene.getBattery(); });
+  for (int tag : {GameTopInfoView::Talk, GameTopInfoView::Auto})
+    static_cast<Button*>(m_GameTop->child(tag))->enabled = !scene.isVideoMode();
   m_SiceView = &add<SiceView>();
   m_NotifyView = &add<NotifyView>(at(0, CY + 210, BottomLeft).above(2));
   layTable();

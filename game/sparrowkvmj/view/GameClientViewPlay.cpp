@@ -123,9 +123,9 @@ static Picture wordOf(int ani) {
 void GameClientView::startOperateAni(int view, int ani) {
   Picture word = wordOf(ani);
   if (!isView(view) || !word) return;
-  m_PlayLayer->add<Sprite>(at(ActionWords[view]), word).run(fadeOut(1), removeSelf());
+  m_MoveCardNode->add<Sprite>(at(ActionWords[view]), word).run(fadeOut(1), removeSelf());
   for (int echo = 0; echo < 3; ++echo) {
-    auto& e = m_PlayLayer->add<Sprite>(at(ActionWords[view]), word);
+    auto& e = m_MoveCardNode->add<Sprite>(at(ActionWords[view]), word);
     e.opacity = 180;
     e.run(wait(.1 + echo * .2), together(scaleTo(1.5, .3), fadeOut(.3)), removeSelf());
   }
@@ -143,7 +143,7 @@ void GameClientView::showNotifyAni(int view, int code) {
                                  (code == cmd::GAME_ACTION_WIND ? "ani_wind_" : "ani_rain_") + std::to_string(i) + ".png");
     if (frame) all.push_back(frame);
   }
-  if (!all.empty()) m_PlayLayer->add<Sprite>(at(WindAndRain[view]), all[0]).run(frames(all, .1), removeSelf());
+  if (!all.empty()) m_MoveCardNode->add<Sprite>(at(WindAndRain[view]), all[0]).run(frames(all, .1), removeSelf());
 }
 
 // ---- Who plays, who is waited for

@@ -57,7 +57,9 @@ void ScoreView::setEndInfo(const EndInfo& info) {
 // Always a centred row with the seconds behind it, however many buttons this room has.
 void ScoreView::placeButtons() {
   bool publicRoom = !info_.bBattle && !info_.bMatch;
-  change_->visible = exit_->visible = publicRoom;
+  bool replay = scene_.isVideoMode();
+  change_->visible = publicRoom && !replay;
+  exit_->visible = publicRoom || replay;
   continue_->visible = !info_.bMatch;
   share_->visible = !info_.bMatch && scene_.canShareScore();
   std::vector<Button*> row;
@@ -69,7 +71,7 @@ void ScoreView::placeButtons() {
     x += pitch;
   }
   clock_->pos.x = row.empty() ? 667 - clock_->width() / 2 : row.back()->pos.x + 136;
-  clock_->visible = true;
+  clock_->visible = !replay;
 }
 
 void ScoreView::changeCurrentUser(int tab) {

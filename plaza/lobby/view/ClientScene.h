@@ -64,7 +64,7 @@ class ClientScene : public Scene {
   void StartCheck(int kind, Reply<bool> callback);  // the game is brought in first, if need be
   void onStartGame(int kindID = 0, int wServerID = 0);
   void onStartBattleGame(std::optional<uint32_t> dwGroupID = {});  // the private table that ServerManage names
-  bool onStartGameVideo(int kind, const std::string& file);        // false: these bytes are no replay of that game
+  bool onStartGameVideo(int kind, const std::string& file);        // false: these bytes are no whole replay of that game
   void onStartMatch(int kindID, const MS_MatchGroupItem&, Reply<> cancel);
   void OnTimeExitGame(double minutes);  // played today, by a minor
 

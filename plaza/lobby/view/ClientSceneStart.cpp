@@ -5,6 +5,7 @@
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/lobby/view/GameUpdateLayer.h"
 #include "plaza/room/GameFrameEngine.h"
+#include "plaza/room/VideoLink.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/RoomGroups.h"
 #include "plaza/user/ServerManage.h"
@@ -48,7 +49,20 @@ void ClientScene::onStartBattleGame(std::optional<uint32_t> dwGroupID) {
   });
 }
 
-bool ClientScene::onStartGameVideo(int, const std::string&) { return showToast(this, NotYet, 2), true; }
+bool ClientScene::onStartGameVideo(int kindID, const std::string& file) {
+  if (shows(df::SCENE_GAME)) return true;
+  if (_gameFrame->isSocketServer()) return showToast(this, "游戏链接未关闭!"), true;
+  auto kind = _gameFrame->loadVideoData(file);
+  if (!kind || (kindID && kindID != *kind)) return showToast(this, "读取录像数据失败!"), false;
+  bool whole = _gameFrame->part<VideoLink>().isWhole();
+  if (!GameListInfo.isVideoSupport(*kind)) return showToast(this, "当前客户端版本不支持此游戏录像！"), whole;
+  StartCheck(*kind, bind([this, kind](bool ready) {
+    if (!ready) return;
+    ServerManage.nCurGameKind = *kind;
+    onChangeView(SCENE_GAME);
+  }));
+  return whole;
+}
 
 void ClientScene::onStartMatch(int kindID, const MS_MatchGroupItem& group, Reply<> cancel) {
   ServerManage.nCurGameKind = kindID;

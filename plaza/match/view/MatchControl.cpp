@@ -8,7 +8,7 @@
 
 static constexpr double EndSheetTime = 20;
 
-bool MatchControl::wanted(GameModel& table) { return table.isMatchMode(); }
+bool MatchControl::wanted(GameModel& table) { return table.isMatchMode() && !table.isVideoMode(); }
 
 MatchControl::MatchControl(GameModel& table) : TableControl(table), game_(dynamic_cast<MatchGame*>(&table)) {
   addButton(MatchRank, {"ui/round_rank_0", "ui/round_rank_1", {50, 640}}, [this] { onShowMatchRankMedal(); });

@@ -6,7 +6,7 @@
 #include "plaza/table/view/GameModel.h"
 #include "plaza/table/view/GameUserInfoLayer.h"
 
-bool DistanceControl::wanted(GameModel& table) { return table.isBattleMode() && df::GameGpsSupport; }
+bool DistanceControl::wanted(GameModel& table) { return table.isBattleMode() && !table.isVideoMode() && df::GameGpsSupport; }
 
 DistanceControl::DistanceControl(GameModel& table) : TableControl(table) {
   after(1, [this] { CheckDistanceWarn(); });

@@ -1,0 +1,30 @@
+// The replay bar: buttons for seat, jumps, pause and exit over the table, and a plate with the progress.
+#pragma once
+#include "plaza/table/VideoPlayback.h"
+#include "plaza/table/view/TableControl.h"
+
+struct Label;
+
+class VideotapeLayer : public TableControl {
+ public:
+  enum { BT_USER_LEFT = 2101, BT_USER_RIGHT, BT_VIDEO_BACK, BT_VIDEO_FORWARD, BT_VIDEO_STOP, BT_VIDEO_START, BT_EXIT, BT_SPREAD };
+  static bool wanted(GameModel&);
+  explicit VideotapeLayer(GameModel&);
+
+  VideoPlayback& playback() { return playback_; }  // the game starts it when its page is ready
+  void SetProgressPosition(Point at) { plate_->pos = at; }
+
+ private:
+  bool onKeyBack() override { return onVideoExit(), true; }
+  void onExitRoom() override { playback_.pause(); }
+  void addBar();
+  void onVideoExit();
+  void spread(bool unfolded);
+  void SetCurStep();
+
+  VideoGame& game_;
+  VideoPlayback playback_;
+  Node *bar_ = nullptr, *plate_ = nullptr;
+  Button *pause_ = nullptr, *play_ = nullptr, *fold_ = nullptr, *unfold_ = nullptr;
+  Label* progress_ = nullptr;
+};
