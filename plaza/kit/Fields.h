@@ -20,7 +20,7 @@ TextField& addTextArea(Node& parent, Place, const Input&);  // several lines
 
 class NumberField : public Node {
  public:
-  enum { BT_MINUS = 9001, BT_PLUS, FIELD };
+  enum { BT_MINUS = 9011, BT_PLUS, FIELD };
   struct Limits {
     int64_t min = 0, max = 9'999'999'999;  // the minimum wins when it exceeds the maximum
   };

@@ -1,6 +1,7 @@
 #include "practice/world/Orders.h"
 
 #include <algorithm>
+#include <utility>
 
 template <class Fits>
 static const Merchandise* first(Fits fits) {
