@@ -6,7 +6,7 @@
 
 static constexpr std::string_view Properties =
     " background background-color border border-bottom border-collapse border-color border-left border-right border-spacing"
-    " border-style border-top border-width clear color display float font-size font-weight height line-height list-style-type"
+    " border-style border-top border-width color display font-size font-weight height line-height list-style-type"
     " margin margin-bottom margin-left margin-right margin-top max-width padding padding-bottom padding-left padding-right"
     " padding-top text-align text-decoration text-indent vertical-align white-space width ";
 static constexpr std::string_view Displays = " none block inline inline-block list-item table ";
@@ -76,10 +76,19 @@ std::string HtmlStyles::declarations(std::string_view text) {
   for (std::string_view rest = all; !rest.empty();) {
     auto declaration = takeUpTo(rest, ";");
     auto name = spaced(takeUpTo(declaration, ":")), value = spaced(declaration);
+    // Fitting lines around floats can go on for ever in the layout library: they stand in the line instead.
+    if (name == "float" && isAmong(value, " left right ")) kept += "display:inline-block;";
     if (!isAmong(name, Properties) || (name == "display" && !isAmong(value, Displays))) continue;
     if (bounded(value)) kept += name + ":" + value + ";";
   }
   return kept;
+}
+
+// No selector may add elements (:after) or change the page after it was measured (:hover).
+static bool isSimple(std::string_view selector) {
+  auto named = selector.substr(0, selector.find(':'));
+  bool pseudoKnown = named == selector || isAmong(selector.substr(named.size()), " :first-child :last-child ");
+  return !named.empty() && madeOf(named, " #.-_>*") && pseudoKnown;
 }
 
 std::string HtmlStyles::selectors(std::string_view list) {
@@ -87,7 +96,7 @@ std::string HtmlStyles::selectors(std::string_view list) {
   std::string kept;
   while (!list.empty()) {
     auto selector = spaced(takeUpTo(list, ","));
-    if (selector.empty() || !madeOf(selector, " #.-_>*:")) continue;
+    if (!isSimple(selector)) continue;
     selectorSteps.push_back(int(std::ranges::count(selector, ' ')));
     kept += (kept.empty() ? "" : ",") + selector;
   }

@@ -40,19 +40,12 @@ Colour colour(web_color c) { return {c.red, c.green, c.blue, c.alpha}; }
 Rect rect(const position& p) { return {double(p.x), double(p.y), double(p.width), double(p.height)}; }
 }  // namespace
 
-// A table, a float and an inline block are tried at several widths, each time with all they hold.
+// A table and an inline block are tried at several widths, each time with all they hold.
 static double layoutWork(const element& one) {
   double work = 1;
   for (int i = 0; i < int(one.get_children_count()); ++i) work += layoutWork(*one.get_child(i));
-  bool tried = one.get_display() == display_table || one.get_display() == display_inline_table ||
-               one.get_display() == display_inline_block || one.get_float() != float_none;
+  bool tried = one.get_display() == display_table || one.get_display() == display_inline_block;
   return tried ? 3 * work : work;
-}
-
-static int floatsIn(const element& one) {  // every line is fitted against all of them
-  int count = one.get_float() != float_none;
-  for (int i = 0; i < int(one.get_children_count()); ++i) count += floatsIn(*one.get_child(i));
-  return count;
 }
 
 // Laid out and noted down once: drawing only repeats the notes.
@@ -64,13 +57,13 @@ struct HtmlView::Document : Node, document_container {
   document::ptr page;
   int width;
   bool tooLarge = false;  // some of its letters
-  static constexpr int LargestLetters = 96, MostFloats = 100;
+  static constexpr int LargestLetters = 96;
   static constexpr double MostLayoutWork = 3e5, MostGlyphPixels = 8e6;
 
   Document(int w, const std::string& html) : width(w) {
     styles.load_master_stylesheet(Sheet);
     if (auto harmless = harmlessPage(html)) page = document::createFromUTF8(harmless->c_str(), this, &styles);
-    if (page && (tooLarge || layoutWork(*page->root()) > MostLayoutWork || floatsIn(*page->root()) > MostFloats)) page = nullptr;
+    if (page && (tooLarge || layoutWork(*page->root()) > MostLayoutWork)) page = nullptr;
     if (!page) return;
     page->render(w);
     size = {double(w), std::max(1., double(page->height()))};

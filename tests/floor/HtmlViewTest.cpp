@@ -52,7 +52,7 @@ TEST(HtmlView, APageMadeToHurtIsNoPage) {
 TEST(HtmlView, WhatIsUnknownIsLeftOutOfAnOrdinaryPage) {
   EXPECT_EQ(
       harmlessPage("<title>t</title><script>if (a<b) go()</SCRIPT><!-- <p> -->"
-                   "<style>@media print{p{color:red}} P.a , a[href] {/* ; */ position:fixed; COLOR: rgb(1,2,3)}</style>"
+                   "<style>@media print{p{color:red}} P.a , a[href], *:after {/* ; */ position:fixed; COLOR: rgb(1,2,3)}</style>"
                    "<form><input value='>'><P onclick=x class=a>1 < 2<font color=#ff0000>红</font><img src=/dev/stdin></form>"),
       "<!DOCTYPE html><style>p.a{color:rgb(1,2,3);}</style>"
       "<p class=\"a\">1 &lt; 2<span style=\"color:#ff0000;\">红</span><img>");

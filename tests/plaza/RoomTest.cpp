@@ -137,6 +137,15 @@ TEST_F(RoomTest, AQuietTableKeepsItsLineForSixMinutes) {
   EXPECT_TRUE(seated(2)) << "heartbeats alone do not hold it for ever";
 }
 
+TEST_F(RoomTest, OnlyARefusalOfWhatThePlayerAskedForIsShown) {
+  ASSERT_TRUE(enter(1) && seated());
+  table()->onEventQuestFailure("没有问过");
+  EXPECT_FALSE(sees("没有问过", 1));
+  servers.luck.add("room:ready:refuse");
+  table()->userReady();
+  EXPECT_TRUE(sees("房间维护中，请稍后再试。", 1));
+}
+
 TEST_F(RoomTest, WhoeverIsReadyAlreadyAwaitsNoAnswer) {
   ASSERT_TRUE(enter(1) && seated() && plays());
   servers.luck.add("room:ready:silent");
