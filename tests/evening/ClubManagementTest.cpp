@@ -60,7 +60,13 @@ TEST_F(ClubManagement, FromFoundingToDissolving) {
   ASSERT_TRUE(reads("最新总数：1") && openClubResult(evening, room)) << evening.trouble();
   auto code = std::to_string(evening.servers.world.get<Results>().all().front().hands[0].dwPlayBackCode);
   ASSERT_TRUE(tapInRow(run, code, CTeaHouseBattleDetail::BT_REPLAY));
-  for (int i = 0; i < 3; ++i) run.pass(1), run.stage.keyBack();
+  ASSERT_TRUE(evening.reach("club-replay", [&] { return evening.shows(df::SCENE_GAME) && run.sees(friendly.szNickName); }))
+      << evening.trouble();
+  run.pass(5);
+  run.stage.keyBack();
+  run.pass(.5);
+  run.tap("确定");
+  ASSERT_TRUE(reachClub(evening, group)) << evening.trouble();
 
   ASSERT_TRUE(removeMember(evening, friendly.dwGameID())) << evening.trouble();
   EXPECT_FALSE(clubs.byID(group)->members.contains(friendly.dwUserID));
