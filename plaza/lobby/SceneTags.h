@@ -14,6 +14,9 @@ struct ShopArgs {
   ShopTab index = ShopTab::Bank;
   std::optional<ShopTab> transIndex = {};  // opens in its stead where room cards are sold
 };
+struct BenefitArgs {
+  bool bUpdate = false;  // asks the web how many spins are left
+};
 struct BattleFindArgs {
   std::string room;  // a number to look up at once
 };
@@ -31,9 +34,11 @@ struct MatchWaitArgs {
 inline constexpr SceneTag<> SCENE_LOGON{df::SCENE_LOGON}, SCENE_GAMELIST{df::SCENE_GAMELIST}, SCENE_ROOMLIST{df::SCENE_ROOMLIST},
     SCENE_GAME{df::SCENE_GAME}, SCENE_USERINFO{df::SCENE_USERINFO}, SCENE_OPTION{df::SCENE_OPTION},
     SCENE_SYSTEM{df::SCENE_SYSTEM}, SCENE_SERVICE{df::SCENE_SERVICE}, SCENE_MORE_GAMES{df::SCENE_MORE_GAMES},
-    SCENE_BENEFIT{df::SCENE_BENEFIT}, SCENE_BATTLE_LIST{df::SCENE_BATTLE_LIST}, SCENE_BATTLE_RECORD{df::SCENE_BATTLE_RECORD},
-    SCENE_ROOM_HELP{df::SCENE_ROOM_HELP}, SCENE_RANK{df::SCENE_RANK}, SCENE_MATCH{df::SCENE_MATCH};
+    SCENE_BASEENSURE{df::SCENE_BASEENSURE}, SCENE_LUCKY_ROLL{df::SCENE_LUCKY_ROLL}, SCENE_REDEEM_CODE{df::SCENE_REDEEM_CODE},
+    SCENE_BATTLE_LIST{df::SCENE_BATTLE_LIST}, SCENE_BATTLE_RECORD{df::SCENE_BATTLE_RECORD}, SCENE_ROOM_HELP{df::SCENE_ROOM_HELP},
+    SCENE_RANK{df::SCENE_RANK}, SCENE_MATCH{df::SCENE_MATCH};
 inline constexpr SceneTag<ShopArgs> SCENE_SHOP{df::SCENE_SHOP};
+inline constexpr SceneTag<BenefitArgs> SCENE_BENEFIT{df::SCENE_BENEFIT};
 inline constexpr SceneTag<BattleFindArgs> SCENE_BATTLE_FIND{df::SCENE_BATTLE_FIND};
 inline constexpr SceneTag<TeaHouseArgs> SCENE_TEAHOUSE{df::SCENE_TEAHOUSE};
 inline constexpr SceneTag<MatchListArgs> SCENE_MATCHLIST{df::SCENE_MATCHLIST};

@@ -81,6 +81,7 @@ class LogonDesk {
     success.lUserMedal = account->lUserMedal;
     success.lUserScore = account->lUserScore;
     success.lUserInsure = account->lUserInsure;
+    success.cbMemberOrder = account->memberOrder();
     success.wLockServerID = account->wLockServerID;
     if (!account->szMobilePhone.empty()) success.blocks.add(df::DTP_BIND_MOBILEPHONE, account->szMobilePhone);
     if (!account->szUserUin.empty()) success.blocks.add(df::DTP_USER_UIN, account->szUserUin);

@@ -18,18 +18,21 @@ struct Account {
   uint32_t dwWinCount = 0, dwLostCount = 0, dwDrawCount = 0, dwFleeCount = 0, dwExperience = 0;
   uint8_t cbTakedTimes = 0;  // subsidies on that day
   int32_t lTakedDay = 0;
+  uint8_t cbMemberOrder = 0;  // until dwMemberOver
+  uint32_t dwMemberOver = 0;
   void keep(auto& io) {
     io("id", dwUserID, "account", szAccount, "nickname", szNickName, "logonPass", szLogonPass, "insurePass", szInsurePass);
     io("phone", szMobilePhone, "uin", szUserUin, "passport", szPassportID, "realName", szCompellation);
     io("face", wFaceID, "customFace", dwCustomID, "gender", cbGender);
     io("coins", lUserScore, "bank", lUserInsure, "diamonds", lUserIngot, "medals", lUserMedal, "roomCards", lUserRoomCard);
     io("wins", dwWinCount, "losses", dwLostCount, "draws", dwDrawCount, "flights", dwFleeCount, "experience", dwExperience);
-    io("subsidies", cbTakedTimes, "subsidyDay", lTakedDay);
+    io("subsidies", cbTakedTimes, "subsidyDay", lTakedDay, "member", cbMemberOrder, "memberOver", dwMemberOver);
   }
 
   uint16_t wLockServerID = df::INVALID_ITEM;  // the room where a hand of this player still runs
 
   uint32_t dwGameID() const { return dwUserID + 100000; }
+  uint8_t memberOrder() const { return World::now() < dwMemberOver ? cbMemberOrder : uint8_t(0); }
   UserWealth wealth() const;
 };
 
@@ -47,6 +50,7 @@ class Accounts {
   Account* byName(const std::string& szAccount);
   Account* byPhone(const std::string& szMobilePhone);
   Account* byUin(const std::string& szUserUin);
+  const std::list<Account>& all() const { return all_; }
   void save() const { world_.save(); }
 
  private:

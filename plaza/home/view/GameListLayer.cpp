@@ -31,8 +31,7 @@ GameListLayer::GameListLayer(ClientScene& scene) : scene_(scene) {
   onSocreUpdate();
   onUpdateBottomBtn();
   scene_.showPopWait();  // until the rules of arrival have run
-  if (!ServerManage.GetRecordActive() && df::ActiveSupport)
-    after(0, [this] { Dialogs::open(scene_, EVENTS, {}, at(0, 0, BottomLeft).above(Layers::OverWait)); });
+  if (!ServerManage.GetRecordActive()) after(0, [this] { scene_.onShowActive(); });
 }
 
 void GameListLayer::addHeader() {
@@ -61,6 +60,7 @@ void GameListLayer::addCorner() {
     return made;
   };
   button(BT_OPTION, "ui/round_settings", [this] { scene_.onChangeView(SCENE_SYSTEM); });
+  if (df::RankSupport) button(BT_RANK, "ui/round_rank", [this] { scene_.onChangeView(SCENE_RANK); });
   if (df::StationSupport) {
     auto choose = [this] { Dialogs::open(*this, STATION, {bind([this](bool) { onStationResult(); })}); };
     auto& station = button(BT_STATION, "ui/round_station", choose);
@@ -137,7 +137,7 @@ void GameListLayer::addBottomBar() {
   entry(BT_BANK, "ui/entry_bank", [this] { scene_.onChangeView(SCENE_SHOP, {ShopTab::Bank}); });
   entry(BT_BATTLE, "ui/entry_records", [this] { scene_.onChangeView(SCENE_BATTLE_RECORD); });
   entry(BT_TEAHOUSE, "ui/entry_club", [this] { openClub(); });
-  auto& benefits = entry(BT_FULI, "ui/entry_benefits", [this] { scene_.onChangeView(SCENE_BENEFIT); });
+  auto& benefits = entry(BT_FULI, "ui/entry_benefits", [this] { scene_.onChangeView(SCENE_BENEFIT, {.bUpdate = true}); });
   auto& tip = benefits.add<Sprite>(at(116, 118).tagged(BENIFIT_TIP), "ui/dot");
   tip.visible = home::benefitsWait(ServerManage.GetRecordLogBenefit(GlobalUserItem.dwUserID));
   tip.scale = {.7, .7};

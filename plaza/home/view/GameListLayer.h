@@ -26,6 +26,7 @@ class GameListLayer : public Page {
     BT_GOLD_ADD = 39,
     BT_INGOT_ADD = 40,
     BT_BIND_PHONE = 41,
+    BT_RANK = 42,
     SHARE_TIP = 100,
     BENIFIT_TIP = 105,
   };

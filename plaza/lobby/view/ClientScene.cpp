@@ -174,6 +174,10 @@ void ClientScene::cancelPopWait() {
   popCancel_();
 }
 
+void ClientScene::onShowActive() {
+  if (df::ActiveSupport) Dialogs::open(*this, EVENTS, {}, at(0, 0, BottomLeft).above(Layers::OverWait));
+}
+
 void ClientScene::showDistribute() {
   if (m_Distribute) return;
   dismissPopWait();  // it would lie over the way out

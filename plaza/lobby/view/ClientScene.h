@@ -56,6 +56,7 @@ class ClientScene : public Scene {
   void updataPopMessage(const std::string& message) { waits_.changeMessage(message); }
   bool isWaiting() const { return waits_.any(); }
   void showPopShop(bool show);  // made once; from then on only shown and hidden
+  void onShowActive();          // the events pop-up, where the edition has one
   void showDistribute();        // a room is finding a table
   void dismissDistribute();
   bool isDistributing() const { return m_Distribute != nullptr; }

@@ -1,4 +1,5 @@
 #include "plaza/logon/view/LogonLayer.h"
+#include "plaza/account/FormRules.h"
 
 #include "client/Application.h"
 #include "client/Profile.h"
@@ -127,12 +128,11 @@ static bool fits(const std::string& account, int least) {
   int width = funex::gbkTextLen(account);
   return width >= least && width <= 31;
 }
-bool LogonLayer::isShort(const std::string& password) { return funex::gbkTextLen(password) < 6; }
 
 void LogonLayer::onLogon(const std::string& szAccount, const std::string& szPassword, bool bSave, bool bAuto) {
   if (szAccount.empty() || szPassword.empty()) return;
   if (refuses(!fits(szAccount, 4), "游戏帐号必须为4~31个字符，请重新输入！")) return;
-  if (refuses(isShort(szPassword), ShortPassword)) return;
+  if (refuses(isShortPassword(szPassword), ShortPassword)) return;
   logon(bSave, bAuto, 0, [=, this] { return _logonFrame.onLogonByAccount(szAccount, szPassword); });
 }
 
@@ -140,7 +140,7 @@ void LogonLayer::onRegister(const std::string& szAccount, const std::string& szP
   if (szAccount.empty() || szPassword.empty()) return;
   if (refuses(!dc::accountFilter(szAccount), "输入含非法字符！，请重新输入！")) return;
   if (refuses(!fits(szAccount, 6), "游戏帐号必须为6~31个字符，请重新输入！")) return;
-  if (refuses(isShort(szPassword), ShortPassword)) return;
+  if (refuses(isShortPassword(szPassword), ShortPassword)) return;
   if (refuses(szPassword != szRePassword, OtherPassword)) return;
   auto gender = roll(0, 1) ? df::GENDER_MANKIND : df::GENDER_FEMALE;
   logon(true, true, 5, [=, this] { return _logonFrame.onRegister(szAccount, szPassword, gender); });
@@ -148,7 +148,7 @@ void LogonLayer::onRegister(const std::string& szAccount, const std::string& szP
 
 void LogonLayer::onMobilePhoneLogon(const std::string& szPhone, const std::string& szPassword, bool bSave, bool bAuto) {
   if (refuses(!isPhone(szPhone), WrongPhone, 1, White) || szPassword.empty()) return;
-  if (refuses(isShort(szPassword), ShortPassword)) return;
+  if (refuses(isShortPassword(szPassword), ShortPassword)) return;
   logon(bSave, bAuto, 0, [=, this] { return _logonFrame.onLogonByMobilePhone(szPhone, szPassword); });
 }
 

@@ -25,10 +25,6 @@ class LogonLayer : public Page {
   void onShowNotice();  // the agreement's text
 
   // What the forms hand in. Refused input has its words, and nothing is sent.
-  static constexpr char WrongPhone[] = "请输入正确的手机号码", ShortPassword[] = "密码不能少于6位，请重新输入！",
-                        OtherPassword[] = "二次输入密码不一致，请重新输入！";
-  static bool isPhone(const std::string& number) { return number.size() == 11; }
-  static bool isShort(const std::string& password);
   bool refuses(bool wrong, const char* words, double seconds = 2, Colour = Red);
   void onLogon(const std::string& szAccount, const std::string& szPassword, bool bSave, bool bAuto);
   void onRegister(const std::string& szAccount, const std::string& szPassword, const std::string& szRePassword);

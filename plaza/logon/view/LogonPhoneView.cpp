@@ -16,7 +16,7 @@ LogonPhoneView::LogonPhoneView(LogonLayer& page)
       cbt_Auto(panel_.add<Tick>(underField(177), "下次自动登录", GlobalUserItem.bAutoLogon, Ink).box) {
   panel_.add<Button>(besideField(246, Forget).tagged(BT_FORGET), "bindphone/bt_forget_password",
                      [this] { _scene.onChangeView(df::MODE_RESET); });
-  sendButton(middle(), BT_LOGON, "Logon/bt_logon",
+  sendButton(panelMiddle(), BT_LOGON, "Logon/bt_logon",
              [this] { _scene.onMobilePhoneLogon(edit_Phone.text, edit_Password.text, cbt_Auto.on, cbt_Auto.on); });
 }
 

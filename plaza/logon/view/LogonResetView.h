@@ -3,8 +3,8 @@
 #include <memory>
 #include <optional>
 
-#include "floor/stage/Countdown.h"
 #include "plaza/account/BindPhoneFrame.h"
+#include "plaza/kit/CodeForm.h"
 #include "plaza/logon/view/FormView.h"
 
 class LogonResetView : public FormView {
@@ -16,14 +16,11 @@ class LogonResetView : public FormView {
  private:
   void onGetCheckCode();
   void onAcquireACResult(const AcquireAuthCodeResult&);
-  void startCountdown();
   void onResetPassword();
   void onSocketCallBack(const FrameResult&);
 
   std::shared_ptr<BindPhoneFrame> m_BindPhoneFrame;
   TextField &edit_Phone, &edit_Code, &edit_Password, &edit_Again;
-  Button* bt_Code = nullptr;
-  Label* txt_Seconds = nullptr;
+  CodeButton& bt_Code;
   std::optional<uint32_t> _dwBindUserID;  // whose password it will be; none until a code was asked for
-  Countdown m_CheckFun;
 };

@@ -11,10 +11,10 @@ LogonView::LogonView(LogonLayer& page)
   back_.visible = false;
   cbt_Auto = &panel_.add<Tick>(underField(177), "下次自动登录", GlobalUserItem.bAutoLogon, Ink).box;
   double aside = df::RegistSupport ? 150 : 0;
-  sendButton(middle() + aside, BT_LOGON, "Logon/bt_logon",
+  sendButton(panelMiddle() + aside, BT_LOGON, "Logon/bt_logon",
              [this] { _scene.onLogon(edit_Account.text, edit_Password.text, cbt_Auto->on, cbt_Auto->on); });
   if (df::RegistSupport)
-    panel_.add<Button>(at(middle() - aside, 92).tagged(BT_REGIST), "Logon/bt_regist_2",
+    panel_.add<Button>(at(panelMiddle() - aside, 92).tagged(BT_REGIST), "Logon/bt_regist_2",
                        [this] { _scene.onChangeView(df::MODE_REGISTER); });
   if (appdf.STATION_ID == LogonLayer::LicensedStation) return;
   add<Label>(at(667, 42), "抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。", 18).outlined(3);

@@ -1,6 +1,5 @@
 #include "plaza/logon/view/RegisterView.h"
-
-#include <algorithm>
+#include "plaza/account/FormRules.h"
 
 #include "floor/widget/Toast.h"
 #include "plaza/logon/view/LogonLayer.h"
@@ -17,12 +16,7 @@ RegisterView::RegisterView(LogonLayer& page)
   cbt_Agree = &tick.box;
   panel_.add<Button>(at(tick.pos.x + tick.width(), Agreement, Left).tagged(BT_RULE), "Regist/bt_regist_agree",
                      [this] { Dialogs::open(*this, NOTICE, {NoticeArgs::Agreement}); });
-  sendButton(middle(), BT_REGISTER, "Regist/bt_regist_confirm", [this] { onRegister(); });
-}
-
-static std::string withoutSpaces(std::string text) {
-  std::erase(text, ' ');
-  return text;
+  sendButton(panelMiddle(), BT_REGISTER, "Regist/bt_regist_confirm", [this] { onRegister(); });
 }
 
 void RegisterView::onRegister() {
