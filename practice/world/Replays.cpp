@@ -31,6 +31,7 @@ struct Tape {
     for (Chair c = 0; c < PLAYER_COUNT; ++c) add(c, message);
   }
   void record(uint16_t chair, CCmd_Data message) {
+    if (message.main != df::MDM_GF_GAME) return add(chair, message);
     if (message.sub == SUB_S_GAME_START) message.body += bytesOf(HeapInfo{});
     if (message.sub == SUB_S_SEND_CARD && message.read<SendCardNotify>()->wCurrentUser != chair) return;  // it hides the card
     bool request = message.sub == SUB_S_OPERATE_RESULT && message.read<cmd::OperateResult>()->cbOperateCode & WIK_QING_HU;
@@ -53,8 +54,8 @@ std::string descriptionOf(std::vector<UserEnter> users, uint32_t dwFirstUserID) 
 
 std::string replayFile(const HandLog& log, uint32_t dwFirstUserID, df::CompressKind compression) {
   Tape tape{descriptionOf(log.users, dwFirstUserID)};
-  for (auto& user : log.users) tape.add(df::INVALID_CHAIR, {df::MDM_GR_USER, df::SUB_GR_USER_ENTER, VideoUserEnter{user}});
-  tape.add(df::INVALID_CHAIR, {df::MDM_GF_FRAME, df::SUB_GF_TABLE_GRADE, log.grades});
+  for (auto& user : log.users) tape.record(df::INVALID_CHAIR, {df::MDM_GR_USER, df::SUB_GR_USER_ENTER, VideoUserEnter{user}});
+  tape.record(df::INVALID_CHAIR, {df::MDM_GF_FRAME, df::SUB_GF_TABLE_GRADE, log.grades});
   for (auto& [chair, message] : log.messages) tape.record(chair, message);
   auto body = compression == df::COMPRESS_KIND_ZIP ? deflated(tape.bytes) : tape.bytes;
   auto size = uint32_t(wireSize<VideoHead> + body.size());

@@ -4,7 +4,7 @@
 
 using namespace cmd;
 
-static std::vector<CardData> pileOf(const PlayScene& server, uint16_t chair) {
+std::vector<CardData> pileOf(const PlayScene& server, uint16_t chair) {
   auto& cards = server.cbDiscardCard[chair];
   std::vector<CardData> pile(cards.begin(), cards.begin() + server.cbDiscardCount[chair]);
   if (server.wOutCardUser == chair) pile.push_back(server.cbOutCardData);

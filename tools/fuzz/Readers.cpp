@@ -22,12 +22,15 @@
 #include "plaza/lobby/LaunchLink.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/shop/view/WareGrid.h"
+#include "plaza/table/view/VideotapeLayer.h"
 #include "plaza/talk/VoiceLink.h"
 #include "plaza/teahouse/view/CTeaHouse.h"
 #include "plaza/user/BattleOption.h"
 #include "plaza/user/GlobalUserItem.h"
+#include "practice/world/ClubPast.h"
 #include "practice/world/PrivateRules.h"
 #include "practice/world/PrivateTables.h"
+#include "practice/world/Replays.h"
 #include "practice/world/SampleClubs.h"
 #include "tools/evening/ClubSteps.h"
 #include "tools/evening/PrivateRoomSteps.h"
@@ -200,6 +203,28 @@ static void sitAtPrivateTable(Evening& evening, std::mt19937& chance) {
   must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
 }
 
+// A twisted replay file, played and jumped through from two chairs. It is not compressed, or hardly one would pass the inflating.
+static void watchReplay(Evening& evening, std::mt19937& chance) {
+  evening.log.clear();
+  evening.servers.luck.lift();
+  evening.start();
+  must(evening.reachLogon() && evening.logOn(Account, Password), evening.trouble());
+  auto& players = evening.servers.world.get<ClubPast>().all().back().players;
+  HandRecorder recorder(players, {.seed = uint32_t(chance())});
+  auto file = replayFile(recorder.play(), 1, df::COMPRESS_KIND_NONE);
+  for (int i = 0; i < 20; ++i) {
+    auto bytes = twisted(chance, file);
+    put(Twisted, bytes);
+    evening.lobby()->onStartGameVideo(0, bytes);
+    for (int tap = 0; tap < 30; ++tap) {
+      evening.run.pass(1.1);
+      evening.run.tap(tap % 10 == 3 ? VideotapeLayer::BT_USER_LEFT : VideotapeLayer::BT_VIDEO_FORWARD);
+    }
+    if (evening.table()) evening.table()->onExitGame();
+  }
+  must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
+}
+
 static void fillCreateForm(const std::string& description) {
   auto special = BattleOptionSpecial::read(description);
   CreateForm form({createOption()}, special ? &*special : nullptr, {}, BattleCreateFrame({}));
@@ -252,6 +277,7 @@ std::vector<Reader> allReaders(Evening& evening) {
       {"private-rooms", [&evening](std::mt19937&) { lookAtPrivateRooms(evening); }},
       {"club", [&evening](std::mt19937& chance) { visitClub(evening, chance); }, 2},
       {"private-table", [&evening](std::mt19937& chance) { sitAtPrivateTable(evening, chance); }},
+      {"replays", [&evening](std::mt19937& chance) { watchReplay(evening, chance); }},
       reader("rule-descriptions", {ruleDescription()}, fillCreateForm),
       reader("shop-lists", shopLists(evening), [&run](auto& text) { showWares(run, text); }),
       reader("frames", {framed({1, 2, "three"}) + framed({1, 2}) + framed({4, 5, head})}, readFrames),

@@ -48,6 +48,7 @@ void GameClientEngineVideo::InitVideoData() {
   end_.reset();
   m_cbVideoHandData = {};
   clearForNextHand();
+  control<VideotapeLayer>()->SetBarHeight();
   view_->showTableButtons(false);
   view_->setLastCard(table_.m_cbLeftCardCount = LeftAfterDeal);
 }
@@ -83,8 +84,6 @@ void GameClientEngineVideo::showEverything() {
   for (int view : table::Views) view_->setTableMask(view, false);
   view_->m_HandCard->setTouchEnabled(false);
 }
-
-void GameClientEngineVideo::onStartGame(NextHand) { control<VideotapeLayer>()->playback().ReStartVideoPlay(); }
 
 void GameClientEngineVideo::playSound(std::string_view file) {
   if (!m_bOnlyCatchData) GameClientEngine::playSound(file);
@@ -146,6 +145,12 @@ Ending GameClientEngineVideo::startGameEnd(GameEnd& end) {
   auto ending = TableEngine::startGameEnd(end);
   if (!m_bOnlyCatchData) sheet_.after(ending.seconds, [this] { finishGameEnd(*end_); });
   return ending;
+}
+
+void GameClientEngineVideo::finishGameEnd(GameEnd& end) {
+  TableEngine::finishGameEnd(end);
+  killGameClock();                              // no next hand is waited for
+  control<VideotapeLayer>()->SetBarHeight(74);  // below the sheet's lines
 }
 
 void GameClientEngineVideo::drawHand(Chair c) {

@@ -34,6 +34,7 @@ class GameClientEngineVideo : public GameClientEngine, public VideoGame {
   Ending startOperateResult(cmd::OperateResult&) override;
   Ending startGameAction(cmd::GameActionNotify&) override;
   Ending startGameEnd(cmd::GameEnd&) override;
+  void finishGameEnd(cmd::GameEnd&) override;
   void drawHand(Chair) override;
   void playSound(std::string_view file) override;
   void playMusic(std::string_view file) override;
@@ -41,7 +42,6 @@ class GameClientEngineVideo : public GameClientEngine, public VideoGame {
   // The viewer only watches.
   bool onEventGameClockInfo(uint16_t, int, int) override { return false; }
   void onUserAction(uint8_t) override {}
-  void onStartGame(NextHand) override;  // the score sheet's button: once more
 
   bool isStep(const ActionItem&, Chair sentTo) const;
   void keepCellScore(int64_t);

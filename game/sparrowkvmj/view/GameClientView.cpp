@@ -19,12 +19,18 @@ GameClientView::GameClientView(TableScene& scene) : _scene(scene) {
   m_PlayLayer = &add<Node>();
   m_GameTop = &add<GameTopInfoView>(
       scene.getRoomName(), [this](int tag) { onButtonClickedEvent(tag); }, [this] { return _scene.getBattery(); });
-  for (int tag : {GameTopInfoView::Talk, GameTopInfoView::Auto})
-    static_cast<Button*>(m_GameTop->child(tag))->enabled = !scene.isVideoMode();
   m_SiceView = &add<SiceView>();
   m_NotifyView = &add<NotifyView>(at(0, CY + 210, BottomLeft).above(2));
   layTable();
   stand(false, false);
+  if (scene.isVideoMode()) fitReplay();
+}
+
+void GameClientView::fitReplay() {
+  for (int tag : {GameTopInfoView::Talk, GameTopInfoView::Auto}) static_cast<Button*>(m_GameTop->child(tag))->enabled = false;
+  m_Strips->centreCellScore();
+  m_OperateView->scale = {.7, .7};  // clear of the replay bar and of the open hand at the right
+  m_OperateView->pos = {200, 126};
 }
 
 void GameClientView::layTable() {

@@ -138,6 +138,7 @@ struct GameClientView : Node {
   void layTable();
   void layCards();
   void layButtons();
+  void fitReplay();
   void stand(bool playing, bool animated);
   void land(int view, CardData, int special);
   void closeSheet();

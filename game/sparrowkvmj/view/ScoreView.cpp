@@ -60,7 +60,7 @@ void ScoreView::placeButtons() {
   bool replay = scene_.isVideoMode();
   change_->visible = publicRoom && !replay;
   exit_->visible = publicRoom || replay;
-  continue_->visible = !info_.bMatch;
+  continue_->visible = !info_.bMatch && !replay;
   share_->visible = !info_.bMatch && scene_.canShareScore();
   std::vector<Button*> row;
   for (Button* b : {change_, continue_, share_})
@@ -72,6 +72,7 @@ void ScoreView::placeButtons() {
   }
   clock_->pos.x = row.empty() ? 667 - clock_->width() / 2 : row.back()->pos.x + 136;
   clock_->visible = !replay;
+  if (replay) share_->pos.x = 180;  // the replay bar has the middle
 }
 
 void ScoreView::changeCurrentUser(int tab) {

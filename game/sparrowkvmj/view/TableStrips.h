@@ -21,7 +21,8 @@ struct MatchRoundInfo {  // of the round that is played
 struct TableStrips : Node {
   TableStrips();
   void setCellScore(int64_t);
-  void setDeskNum(int table);  // from 0; below 0: none
+  void centreCellScore() { cell_.pos.x = -54; }  // where no table number stands beside it
+  void setDeskNum(int table);                    // from 0; below 0: none
   void setBattleInfo(int64_t cellScore, const TableParam&);
   void setMatchInfo(const MatchRoundInfo*);
   void setLastCard(int left) { wall_.text = std::to_string(left); }

@@ -6,8 +6,6 @@
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/table/view/GameModel.h"
 
-static constexpr Point BarPlace{667, 194};
-
 bool VideotapeLayer::wanted(GameModel& table) { return table.isVideoMode() && dynamic_cast<VideoGame*>(&table); }
 
 VideotapeLayer::VideotapeLayer(GameModel& table)
@@ -37,6 +35,8 @@ void VideotapeLayer::addBar() {
   button(4, BT_VIDEO_FORWARD, "ui/replay_forward", [this] { playback_.forward(); });
   button(5, BT_EXIT, "ui/replay_exit", [this] { onVideoExit(); });
 }
+
+void VideotapeLayer::SetBarHeight(double y) { bar_->pos.y = fold_->pos.y = unfold_->pos.y = y; }
 
 void VideotapeLayer::spread(bool unfolded) {
   bar_->visible = fold_->visible = unfolded;

@@ -13,8 +13,10 @@ class VideotapeLayer : public TableControl {
 
   VideoPlayback& playback() { return playback_; }  // the game starts it when its page is ready
   void SetProgressPosition(Point at) { plate_->pos = at; }
+  void SetBarHeight(double y = BarPlace.y);
 
  private:
+  static constexpr Point BarPlace{667, 194};
   bool onKeyBack() override { return onVideoExit(), true; }
   void onExitRoom() override { playback_.pause(); }
   void addBar();

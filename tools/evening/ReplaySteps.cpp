@@ -1,0 +1,47 @@
+#include "tools/evening/ReplaySteps.h"
+
+#include "plaza/battle/view/BattleRecordLayer.h"
+#include "plaza/table/view/VideotapeLayer.h"
+#include "plaza/teahouse/view/CTeaHouseBattleDetail.h"
+#include "plaza/video/view/OtherVideoDlg.h"
+#include "tools/evening/ClubManagementSteps.h"
+
+static bool press(Evening& evening, const std::string& what, auto button) {
+  bool there = evening.reach(what, [&] { return evening.run.find(button); });
+  evening.run.pass(.5);  // its dialog may still slide in
+  return there && evening.touch(what, evening.run.tap(button));
+}
+
+bool reachReplay(Evening& evening) {
+  return evening.reach("replay",
+                       [&] { return evening.shows(df::SCENE_GAME) && evening.run.find(VideotapeLayer::BT_VIDEO_STOP); });
+}
+
+bool watchFirstHand(Evening& evening) {
+  return evening.touch("the first hand", tapInRow(evening.run, "第1局", BattleRecordLayer::BT_START_VIDEO)) &&
+         reachReplay(evening);
+}
+
+bool enterReplayCode(Evening& evening, const std::string& code) {
+  if (!press(evening, "records", "查看他人回放") || !press(evening, "replay-code", "请输入他人分享的回放码")) return false;
+  evening.run.type(code);
+  return evening.touch("the look-up button", evening.run.tap("确定"));
+}
+
+bool watchFoundReplay(Evening& evening) {
+  return press(evening, "replay-found", int{OtherVideoDlg::BT_SHOW}) && reachReplay(evening);
+}
+
+bool watchClubHand(Evening& evening) {
+  return evening.touch("a hand's button", evening.run.tap(CTeaHouseBattleDetail::BT_REPLAY)) && reachReplay(evening);
+}
+
+bool skipToEnd(Evening& evening) {
+  for (int jumps = 0; jumps < 100 && !evening.sheet(); ++jumps) evening.run.tap(VideotapeLayer::BT_VIDEO_FORWARD);
+  return evening.reach("replay-end", [&] { return evening.sheet(); });
+}
+
+bool leaveReplay(Evening& evening, int page) {
+  return evening.touch("the replay's exit", evening.run.tap(VideotapeLayer::BT_EXIT)) && press(evening, "replay-exit", "确定") &&
+         evening.reach("after-replay", [&] { return evening.shows(page); });
+}

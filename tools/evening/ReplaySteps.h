@@ -1,0 +1,12 @@
+// Replays, by touch.
+#pragma once
+#include "tools/evening/Evening.h"
+
+bool reachReplay(Evening&);                               // after a tap on a hand's button
+bool watchFirstHand(Evening&);                            // from a room's hands on the records page (openReplays)
+bool enterReplayCode(Evening&, const std::string& code);  // on the records page
+bool watchFoundReplay(Evening&);                          // from the code's dialog
+bool watchClubHand(Evening&);                             // from a club room's hands (openClubResult)
+
+bool skipToEnd(Evening&);  // jumps forward until the score sheet stands
+bool leaveReplay(Evening&, int page);
