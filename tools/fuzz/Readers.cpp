@@ -34,6 +34,7 @@
 #include "practice/world/SampleClubs.h"
 #include "tools/evening/ClubSteps.h"
 #include "tools/evening/PrivateRoomSteps.h"
+#include "tools/fuzz/Matches.h"
 #include "wire/Frames.h"
 
 using Texts = std::vector<std::string>;
@@ -280,6 +281,7 @@ std::vector<Reader> allReaders(Evening& evening) {
       {"replays", [&evening](std::mt19937& chance) { watchReplay(evening, chance); }},
       reader("rule-descriptions", {ruleDescription()}, fillCreateForm),
       reader("shop-lists", shopLists(evening), [&run](auto& text) { showWares(run, text); }),
+      {"matches", [&evening](std::mt19937& chance) { twistMatch(evening, chance), mustBeFaultless(evening); }, 3},
       reader("frames", {framed({1, 2, "three"}) + framed({1, 2}) + framed({4, 5, head})}, readFrames),
       reader("json",
              {asked(evening, "/GetAppService.ashx?action=GetLogonServer"),

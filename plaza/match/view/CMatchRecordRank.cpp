@@ -7,7 +7,7 @@ CMatchRecordRank::CMatchRecordRank(const MatchRecord& record)
     : MatchPopup(record.szMatchName), ranks_(pane_.add<RankPane>(at(500, 535, Top), Size{PaneWidth, 485}, "奖励")) {
   auto refused = [this](const funex::WebResult& answer) {
     showToast(nullptr, answer.Message);
-    show({});
+    ranks_.showFailure();
   };
   ask(*this, GetMatchRank(record.szMatchNo), [this](auto& answer) { show(readMatchRank(answer.Data)); }, {.failed = refused});
 }

@@ -75,17 +75,18 @@ void CMatchWaiting::enableButtons(bool enabled) { signup_->enabled = unSignup_->
 
 // ---- Buttons
 
-void CMatchWaiting::request(df::RoomMatchSub what, Button& pressed) {
-  pressed.enabled = !link_.part<MatchFrameEngine>().send(what);
+void CMatchWaiting::request(df::RoomMatchSub what) {
+  if (!link_.part<MatchFrameEngine>().send(what)) return;
+  if (what != df::SUB_GR_SHARE_MATCH) enableButtons(false);
+  patience_.after(BaseFrame::LongWait, [this] { onSystemMessage(false, 0, "当前网络超时，请重试。"); });
 }
 
 void CMatchWaiting::onSignup() {
-  auto& room = link_.part<MatchFrameEngine>();
-  room.mustShare() ? void(room.send(df::SUB_GR_SHARE_MATCH)) : request(df::SUB_GR_MATCH_SIGNUP, *signup_);
+  request(link_.part<MatchFrameEngine>().mustShare() ? df::SUB_GR_SHARE_MATCH : df::SUB_GR_MATCH_SIGNUP);
 }
 
 void CMatchWaiting::onUnSignup() {
-  auto withdraw = [this] { request(df::SUB_GR_MATCH_UNSIGNUP, *unSignup_); };
+  auto withdraw = [this] { request(df::SUB_GR_MATCH_UNSIGNUP); };
   showSYSMessageDlg(withdrawQuestion(*match_), {.confirm = bind(withdraw), .cancelButton = true});
 }
 
@@ -134,6 +135,7 @@ void CMatchWaiting::leaving() {
 void CMatchWaiting::sendAway(const std::string& reason) {
   onEnterRoom();
   clock_.stop();
+  patience_.stop();
   reason.empty() ? void(onKeyBack()) : showSYSMessageDlg(reason, {.confirm = leave(), .close = leave()});
 }
 
@@ -156,6 +158,7 @@ bool CMatchWaiting::onExitRoom(const std::string& reason) {
 
 bool CMatchWaiting::onSystemMessage(bool close, uint16_t, const std::string& text) {
   if (close) return sendAway(text), true;
+  patience_.stop();
   enableButtons(true);
   showSYSMessageDlg(text, {});
   return true;
@@ -166,11 +169,17 @@ void CMatchWaiting::UpdateMatchStatus(uint8_t status) {
   UpdateFree();
 }
 
+void CMatchWaiting::UpdateUserMatchStatus() {
+  patience_.stop();
+  UpdateFree();
+}
+
 void CMatchWaiting::onEventShareResult(const MS_ShareResult& result) {
+  patience_.stop();
   if (result.szDescribeString.find("恭喜您，分享成功") == std::string::npos)
     return CMatchAlert::show(*this, result.szDescribeString);
   if (auto* open = child<CMatchAlert>()) open->remove();
-  request(df::SUB_GR_MATCH_SIGNUP, *signup_);
+  request(df::SUB_GR_MATCH_SIGNUP);
 }
 
 void CMatchWaiting::onEventSignupSuccess() {

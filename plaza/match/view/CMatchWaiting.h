@@ -24,7 +24,7 @@ class CMatchWaiting : public Page, public ViewFrame, public MatchEvents {
   bool onExitRoom(const std::string& reason) override;
   bool onSystemMessage(bool close, uint16_t type, const std::string& text) override;
   void UpdateMatchNumber() override { UpdateFree(); }
-  void UpdateUserMatchStatus() override { UpdateFree(); }
+  void UpdateUserMatchStatus() override;
   void UpdateMatchStatus(uint8_t) override;
   void onEventShareResult(const MS_ShareResult&) override;
   void onEventSignupSuccess() override;
@@ -40,7 +40,7 @@ class CMatchWaiting : public Page, public ViewFrame, public MatchEvents {
   void onSignup();
   void onUnSignup();
   void onReturn();
-  void request(df::RoomMatchSub, Button& pressed);
+  void request(df::RoomMatchSub);
   void ShowDetail(int tab);
   void showSYSMessageDlg(const std::string& message, MatchAnswers);
   void sendAway(const std::string& reason);
@@ -54,5 +54,6 @@ class CMatchWaiting : public Page, public ViewFrame, public MatchEvents {
   Node *start_, *fee_;
   Button *signup_, *unSignup_;
   Countdown clock_;
+  Timer patience_;  // for the answer to a request
   WaitHold reconnecting_;
 };

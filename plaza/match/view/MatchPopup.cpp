@@ -123,3 +123,4 @@ RankPane::RankPane(Size view, const char* lastHead) {
 }
 
 void RankPane::show(std::vector<Line> lines) { rows_->show(std::move(lines)); }
+void RankPane::showFailure() { rows_->showNote("排名获取失败，请稍后再试"); }

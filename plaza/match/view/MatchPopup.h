@@ -51,6 +51,7 @@ class RankPane : public Node {
   };
   RankPane(Size, const char* lastHead);
   void show(std::vector<Line>);
+  void showFailure();
 
  private:
   struct Row;

@@ -120,3 +120,53 @@ TEST_F(Match, WhoLeavesTheTableIsPlayedForAndMayComeBack) {
   STEP(playMatchToTheEnd(evening) && leaveMatch(evening));
   expectCoins(Purse + 5000);
 }
+
+// ---- Bad luck
+
+TEST_F(Match, BadLuckInTheHall) {
+  constexpr int Hall = df::SCENE_MATCHLIST;
+  constexpr char Cut[] = "与服务器连接失败，请重试。", Closed[] = "比赛服务维护中，请稍后再试。";
+  auto again = [&] {  // from wherever the last row has left the player
+    run.tap(CMatchAlert::BT_CONFIRM);
+    evening.lobby()->onChangeToDstView(SCENE_GAMELIST);
+    run.pass(1);
+    evening.lobby()->onChangeView(SCENE_MATCHLIST);
+    run.pass(1);
+  };
+  for (Row row : {Row{"matches:refuse", Closed, Hall}, Row{"matches:drop", Cut, Hall}, Row{"matches:slow", QuickMatch, Hall}})
+    meet({"gateway"}, row, again);
+  auto choose = [&] { again(), touchMatchRow(evening, QuickMatch, MatchRow::BT_MATCH_SIGNUP); };
+  for (Row row : {Row{"matchgroup:refuse", Closed, Hall}, Row{"matchgroup:drop", Cut, Hall}}) meet({"gateway"}, row, choose);
+  auto giveUp = [&] { choose(), run.pass(3), run.tap(PopWaitEx::BT_CLOSE); };
+  for (auto* silence : {"matches:silent", "matchgroup:silent"}) meet({"gateway"}, {silence, "", df::SCENE_GAMELIST}, giveUp);
+  for (auto* luck : {"GetMatchHistory:silent", "GetMatchHistory:drop", "GetMatchHistory:garbage"})
+    meet({"web"}, {luck, "比赛记录获取失败，请稍后再试", Hall}, [&] { again(), run.tap("我的比赛"); });
+}
+
+TEST_F(Match, BadLuckInTheWaitingRoom) {
+  constexpr int Waiting = df::SCENE_MATCHWAIT;
+  auto enter = [&] { touchMatchRow(evening, SharedMatch, MatchRow::BT_MATCH_SIGNUP); };
+  for (Row row : {Row{"enter:refuse", "房间维护中，请稍后再试。", Waiting}, Row{"enter:outdated", "版本信息不对", Waiting},
+                  Row{"enter:silent", Unreachable, Waiting}, Row{"enter:drop", Unreachable, Waiting}}) {
+    meet({"room10", "agent10"}, row, enter);
+    STEP(run.tap(CMatchAlert::BT_CONFIRM) && comesTo(df::SCENE_MATCHLIST));
+  }
+  STEP(enterWaitingRoom(evening, SharedMatch));
+  for (Row row : {Row{"share:silent", "当前网络超时，请重试。", Waiting}, Row{"signup:refuse", "比赛服务繁忙，请稍后再试。", Waiting},
+                  Row{"signup:silent", "当前网络超时，请重试。", Waiting}, Row{"signup:drop", "", Waiting}}) {
+    meet({"room10"}, row, [&] { run.tap(CMatchWaiting::BT_SIGNUP); });
+    run.tap(CMatchAlert::BT_CONFIRM);
+  }
+  STEP(signUpForMatch(evening));
+}
+
+TEST_F(Match, AMatchThatEndedWhileTheLineWasLostIsTold) {
+  STEP(join(QuickMatch) && beginRound(Behind));
+  evening.servers.luck.slowness = 15;
+  evening.servers.luck.add("agent10:enter:slow");
+  for (double end = run.stage.now() + 900; room().user(account().dwUserID)->table->playing() && run.stage.now() < end; run.pass(.5))
+    evening.playOn();
+  STEP(run.until([&] { return std::ranges::none_of(room().tables, &RoomTable::playing); }, 900));
+  room().drop();
+  STEP(sees("您的比赛已经结束，名次为第 9 名。") && comesTo(df::SCENE_MATCHLIST));
+}
