@@ -13,7 +13,7 @@ CMatchFrame::CMatchFrame(CGatewayFrame& gateway) : m_pSocketFrame(gateway) { lis
 
 bool CMatchFrame::startService() {
   m_pSocketFrame.setSocketAgent(*this);
-  if (m_bService && m_pSocketFrame.isService()) return true;
+  if (m_bService && session_ == m_pSocketFrame.session()) return true;  // else it has missed news meanwhile
   m_bService = false;
   m_pSocketFrame.isService() ? onConnectCompeleted() : m_pSocketFrame.onConnectGateway();
   return false;
@@ -30,6 +30,7 @@ void CMatchFrame::stopService() {
 void CMatchFrame::onConnectCompeleted() {
   if (!view_) return;  // the hall was left while the line was being made
   m_bService = true;
+  session_ = m_pSocketFrame.session();
   view_->onEventConnected();
 }
 

@@ -3,6 +3,7 @@
 #include "plaza/match/view/CMatchAlert.h"
 #include "plaza/match/view/CMatchDetail.h"
 #include "plaza/match/view/CMatchRemind.h"
+#include "plaza/match/view/CMatchScene.h"
 #include "plaza/match/view/CMatchWaiting.h"
 #include "plaza/match/view/MatchRow.h"
 #include "plaza/match/view/MatchSetting.h"
@@ -93,6 +94,15 @@ TEST_F(Match, TheReminderLeadsFromHomeIntoTheWaitingRoom) {
   STEP(sees("请进房间等待，超时视为") && run.until([&] { return !run.sees("继续比赛"); }, 130)) << "who stays away forfeits";
 }
 
+TEST_F(Match, BackFromTheShopTheListIsThereWithoutAsking) {
+  evening.log.clear();
+  STEP(run.tap(CMatchScene::BT_SHOP) && comesTo(df::SCENE_SHOP));
+  run.stage.keyBack();
+  EXPECT_TRUE(evening.shows(df::SCENE_MATCHLIST) && run.sees(QuickMatch));
+  run.pass(1);
+  EXPECT_EQ(evening.log.find("gateway matches"), std::string::npos);
+}
+
 TEST_F(Match, AShareConditionIsMetBeforeTheSignUp) {
   STEP(join(SharedMatch));
   EXPECT_LT(evening.log.find("room10 share"), evening.log.find("room10 signup"));
@@ -162,11 +172,9 @@ TEST_F(Match, BadLuckInTheWaitingRoom) {
 
 TEST_F(Match, AMatchThatEndedWhileTheLineWasLostIsTold) {
   STEP(join(QuickMatch) && beginRound(Behind));
-  evening.servers.luck.slowness = 15;
+  while (std::ranges::any_of(room().tables, &RoomTable::playing)) evening.playOn(), run.pass(.5);
+  run.pass(6);  // the verdict is two seconds away, and the way back takes three
   evening.servers.luck.add("agent10:enter:slow");
-  for (double end = run.stage.now() + 900; room().user(account().dwUserID)->table->playing() && run.stage.now() < end; run.pass(.5))
-    evening.playOn();
-  STEP(run.until([&] { return std::ranges::none_of(room().tables, &RoomTable::playing); }, 900));
   room().drop();
   STEP(sees("您的比赛已经结束，名次为第 9 名。") && comesTo(df::SCENE_MATCHLIST));
 }

@@ -1,6 +1,7 @@
 // Matches without servers: records as they lie on the wire, texts, clocks, and what the pages make of odd news.
 #include <gtest/gtest.h>
 
+#include "client/Profile.h"
 #include "plaza/link/CMatchFrame.h"
 #include "plaza/lobby/view/GlobalNotify.h"
 #include "plaza/match/MatchTexts.h"
@@ -21,13 +22,13 @@ struct Matches : testing::Test {
   ClientScene& scene = sampleLobby(run);
 
   bool enabled(int tag) { return static_cast<Button*>(run.find(tag))->enabled; }
-  CMatchWaiting& waitFor(std::shared_ptr<MatchOption> match) {
+  void waitFor(std::shared_ptr<MatchOption> match) {  // in a waiting room without a line
     ServerManage.MatchItem = std::move(match);
     scene.onChangeToDstView(SCENE_MATCHLIST);
     scene.onChangeView(SCENE_MATCHWAIT);
     EXPECT_TRUE(run.sees("比赛信息获取失败"));
     scene.getCurScene()->child<CMatchAlert>()->remove();
-    return static_cast<CMatchWaiting&>(*scene.getCurScene());
+    static_cast<CMatchWaiting*>(scene.getCurScene())->UpdateMatchNumber();
   }
 };
 
@@ -117,7 +118,7 @@ TEST_F(Matches, TheWaitingRoomCountsByTheServersClockOverMidnightAndTheMonthsEnd
 TEST_F(Matches, NewCountsDoNotOpenAClosedOrStartedMatch) {
   auto closed = sampleMatch(), late = sampleTimedMatch(2);
   closed->cbOptionStatus = df::OPTION_STATUS_WAIT;
-  for (auto& match : {closed, late}) {
+  for (auto& match : {late, closed}) {
     auto& detail = scene.add<CMatchDetail>(match, [](auto&) {});
     EXPECT_EQ(enabled(CMatchDetail::BT_BAOMING), match == late);
     run.tap(CMatchDetail::CBT_AWARD);  // the clock runs on behind another tab

@@ -49,6 +49,10 @@ static void must(bool good, const std::string& what) {
   std::abort();
 }
 
+static void mustBeFaultless(const Evening& evening) {
+  if (!evening.faults.empty()) must(false, evening.faults.front());
+}
+
 static void put(const std::string& file, const std::string& bytes) { std::ofstream(file, std::ios::binary) << bytes; }
 
 // ---- Good bytes
@@ -149,7 +153,7 @@ static void play(Evening& evening, std::mt19937& chance) {
     evening.playOn();
     evening.run.pass(.5);
   }
-  must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
+  mustBeFaultless(evening);
 }
 
 // A visit to a lively club and to its records, with some of the gateway's messages and the web's answers twisted.
@@ -201,7 +205,7 @@ static void sitAtPrivateTable(Evening& evening, std::mt19937& chance) {
       evening.run.pass(.2);
     }
   tables.close(table);
-  must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
+  mustBeFaultless(evening);
 }
 
 // A twisted replay file, played and jumped through from two chairs. It is not compressed, or hardly one would pass the inflating.
@@ -257,7 +261,7 @@ static void lookAtPrivateRooms(Evening& evening) {
   evening.lobby()->onChangeToDstView(SCENE_GAMELIST);
   if (openRecords(evening) && openSummary(evening)) run.tap("复制战绩");
   evening.servers.luck.lift();
-  must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
+  mustBeFaultless(evening);
 }
 
 std::vector<Reader> allReaders(Evening& evening) {
