@@ -178,7 +178,7 @@ static void visitClub(Evening& evening, std::mt19937& chance) {
   }),
                                Period::ThisWeek, 1);
   evening.run.pass(30);
-  must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
+  mustBeFaultless(evening);
 }
 
 // Terms, grades, a vote and the results of a private table, each of them twisted.

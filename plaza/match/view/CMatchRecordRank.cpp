@@ -4,7 +4,7 @@
 #include "plaza/lobby/Ask.h"
 
 CMatchRecordRank::CMatchRecordRank(const MatchRecord& record)
-    : MatchPopup(record.szMatchName), ranks_(pane_.add<RankPane>(at(500, 535, Top), Size{PaneWidth, 485}, "奖励")) {
+    : MatchPopup(record.szMatchName), ranks_(pane_.add<RankPane>(at(500, 535, Top), Size{PaneWidth, 476}, "奖励")) {
   auto refused = [this](const funex::WebResult& answer) {
     showToast(nullptr, answer.Message);
     ranks_.showFailure();

@@ -183,9 +183,9 @@ void CMatchWaiting::onEventShareResult(const MS_ShareResult& result) {
 }
 
 void CMatchWaiting::onEventSignupSuccess() {
-  auto& panel = add<Sprite>(at(667, 440), "ui/panel_match_done");
-  panel.add<Sprite>(at(panel.width() / 2, 200), "ui/match_done_egret");
-  panel.add<Sprite>(at(panel.width() / 2, 66), "ui/match_done");
+  auto& panel = add<Sprite>(at(667, 458), "ui/panel_match_done");
+  panel.add<Sprite>(at(230, 166), "ui/match_done_egret");
+  panel.add<Sprite>(at(480, 166), "ui/match_done");
   panel.run(wait(1), removeSelf());
 }
 

@@ -12,7 +12,7 @@ ReviveOffer::ReviveOffer(const RunningMatch& match, std::function<void()> revive
   double x = width() / 2;
   auto& terms = add<Node>(at(0, 0));
   terms.add<Sprite>(at(x, 384), "ui/match_revive_clock");
-  auto& digits = terms.add<BigNumber>(at(x, 322), "", Tint::Medal, .8);
+  auto& digits = terms.add<BigNumber>(at(x, 322), "", Tint::Medal, .72);
   fitWidth(terms.add<FeePlate>(at(x, 240), match.MatchData.lReviveFee, match.MatchData.cbFeeType), 236);
   auto& count = terms.add<LabelRow>(at(x, 76), 4);
   count.put<Sprite>("ui/match_revive_left");
