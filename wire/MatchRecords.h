@@ -4,6 +4,7 @@
 #include <span>
 
 #include "wire/GatewayRecords.h"
+#include "wire/RoomRecords.h"
 
 // ---- The list: MDM_GA_MATCH_SERVICE
 
@@ -115,20 +116,12 @@ static_assert(wireSize<MS_QueryMatchGroup> == 10);
 
 // ---- A match's room: MDM_GR_LOGON, MDM_GR_MATCH
 
-struct MatchLogon {
-  uint16_t wKindID = 0;
-  uint32_t dwPlazaVersion = 0, dwKindVersion = 0;
-  uint8_t cbDeviceType = 0;
-  uint16_t wBehaviorFlags = 0, wPageTableCount = 1;
-  uint32_t dwAccountStationID = 0, dwStationID = 0, dwUserID = 0;
-  Digest szLogonPass;
-  Hidden<df::LEN_PASSWORD> szServerPassword;
-  MachineID szMachineID;
+struct MatchLogon : RoomVisitor {
   int64_t lLongitude = 0, lLatitude = 0;  // whole degrees
   MatchGroupID group;
   constexpr void wire(auto& io) {
-    io(wKindID, dwPlazaVersion, dwKindVersion, cbDeviceType, wBehaviorFlags, wPageTableCount, dwAccountStationID, dwStationID);
-    io(dwUserID, szLogonPass, szServerPassword, szMachineID, lLongitude, lLatitude, group);
+    RoomVisitor::wire(io);
+    io(lLongitude, lLatitude, group);
   }
 };
 static_assert(wireSize<MatchLogon> == 253);

@@ -4,7 +4,7 @@
 
 // ---- Entering: MDM_GR_LOGON, MDM_GR_CONFIG
 
-struct RoomLogon {
+struct RoomVisitor {  // how the log-on to a room and to a match both begin
   uint16_t wKindID = 0;
   uint32_t dwPlazaVersion = 0, dwKindVersion = 0;
   uint8_t cbDeviceType = 0;
@@ -13,13 +13,20 @@ struct RoomLogon {
   Digest szLogonPass;
   Hidden<df::LEN_PASSWORD> szServerPassword;
   MachineID szMachineID;
+  constexpr void wire(auto& io) {
+    io(wKindID, dwPlazaVersion, dwKindVersion, cbDeviceType, wBehaviorFlags, wPageTableCount, dwAccountStationID, dwStationID);
+    io(dwUserID, szLogonPass, szServerPassword, szMachineID);
+  }
+};
+
+struct RoomLogon : RoomVisitor {
   double dLongitude = 0, dLatitude = 0;
   uint32_t dwMatchID = 0;
   int64_t lMatchNo = 0;
   uint32_t dwMappedNum = 0;  // the private room's number, if there is one
   constexpr void wire(auto& io) {
-    io(wKindID, dwPlazaVersion, dwKindVersion, cbDeviceType, wBehaviorFlags, wPageTableCount, dwAccountStationID, dwStationID);
-    io(dwUserID, szLogonPass, szServerPassword, szMachineID, dLongitude, dLatitude, dwMatchID, lMatchNo, dwMappedNum);
+    RoomVisitor::wire(io);
+    io(dLongitude, dLatitude, dwMatchID, lMatchNo, dwMappedNum);
   }
 };
 static_assert(wireSize<RoomLogon> == 257);

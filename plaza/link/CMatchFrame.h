@@ -56,7 +56,7 @@ class CMatchFrame : public SocketAgent {
   MatchListView* view_ = nullptr;
   MessageTable messages_;
   bool m_bService = false;
-  int session_ = 0;  // the gateway link's, when the service came on
+  int session_ = 0;     // the gateway link's, when the service came on
   bool asked_ = false;  // for a group, at any time so far
   MatchOptions m_MatchOptionList;
   std::vector<MS_MatchGroupItem> m_MatchGroupList;  // the player's own

@@ -19,10 +19,9 @@ void MatchFrameEngine::begin(std::shared_ptr<MatchOption> option, const MatchGro
 // ---- Requests
 
 void MatchFrameEngine::sendLogonMatch(const RoomLogon& me) {
-  link_.sendSocketData(
-      {df::MDM_GR_LOGON, df::SUB_GR_LOGON_MOBILE_LUA,
-       MatchLogon{me.wKindID, me.dwPlazaVersion, me.dwKindVersion, me.cbDeviceType, 0, 1, me.dwAccountStationID, me.dwStationID,
-                  me.dwUserID, me.szLogonPass, "", me.szMachineID, int64_t(me.dLongitude), int64_t(me.dLatitude), group_}});
+  MatchLogon logon{me, int64_t(me.dLongitude), int64_t(me.dLatitude), group_};
+  logon.wBehaviorFlags = 0;
+  link_.sendSocketData({df::MDM_GR_LOGON, df::SUB_GR_LOGON_MOBILE_LUA, logon});
 }
 
 bool MatchFrameEngine::send(df::RoomMatchSub request) { return link_.sendSocketData({df::MDM_GR_MATCH, request, group_}); }

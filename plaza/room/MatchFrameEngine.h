@@ -6,8 +6,6 @@
 #include "plaza/room/RunningMatch.h"
 #include "plaza/user/MatchOption.h"
 
-struct RoomLogon;
-
 // The waiting room, then the table. Both are handed the link's own record of the match, which later messages keep current.
 class MatchEvents {
  public:

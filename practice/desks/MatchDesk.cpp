@@ -56,10 +56,7 @@ class MatchDesk {
     if (account) peer.tell(df::MDM_GR_USER, df::SUB_GR_USER_WEALTH_EX, account->wealth());  // he may have missed a fee or a prize
     if (auto why = account ? whyNot(*account, asked.group) : NotYou; !why.empty())
       return peer.tell(df::MDM_GR_LOGON, df::SUB_GR_LOGON_FAILURE, RoomLogonFailure{1, df::INVALID_ITEM, why});
-    RoomLogon logon;
-    logon.dwUserID = asked.dwUserID;
-    logon.szLogonPass = asked.szLogonPass;
-    room_.logOn(peer, logon);
+    room_.logOn(peer, RoomLogon{asked});
     if (auto* user = room_.user(asked.dwUserID); user && user->peer == &peer) welcome(*user, asked.group);
   }
 

@@ -162,8 +162,9 @@ TEST_F(Match, BadLuckInTheWaitingRoom) {
     STEP(run.tap(CMatchAlert::BT_CONFIRM) && comesTo(df::SCENE_MATCHLIST));
   }
   STEP(enterWaitingRoom(evening, SharedMatch));
-  for (Row row : {Row{"share:silent", "当前网络超时，请重试。", Waiting}, Row{"signup:refuse", "比赛服务繁忙，请稍后再试。", Waiting},
-                  Row{"signup:silent", "当前网络超时，请重试。", Waiting}, Row{"signup:drop", "", Waiting}}) {
+  for (Row row :
+       {Row{"share:silent", "当前网络超时，请重试。", Waiting}, Row{"signup:refuse", "比赛服务繁忙，请稍后再试。", Waiting},
+        Row{"signup:silent", "当前网络超时，请重试。", Waiting}, Row{"signup:drop", "", Waiting}}) {
     meet({"room10"}, row, [&] { run.tap(CMatchWaiting::BT_SIGNUP); });
     run.tap(CMatchAlert::BT_CONFIRM);
   }

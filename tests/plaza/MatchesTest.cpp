@@ -37,7 +37,8 @@ struct Matches : testing::Test {
 TEST(MatchRecords, OnlyAMatchWithASetTimeHasATail) {
   auto body = [](std::size_t size, char type) { return std::string(size, '\0').replace(12, 1, 1, type); };
   EXPECT_TRUE(readRecord<MS_MatchGroupDetail>(body(17, 1)) && readRecord<MS_MatchGroupDetail>(body(65, 0)));
-  EXPECT_TRUE(readRecord<MS_MatchData>(body(282, 1)) && readRecord<MS_MatchData>(body(282, 7)) && readRecord<MS_MatchData>(body(288, 0)));
+  EXPECT_TRUE(readRecord<MS_MatchData>(body(282, 1)) && readRecord<MS_MatchData>(body(282, 7)) &&
+              readRecord<MS_MatchData>(body(288, 0)));
   EXPECT_FALSE(readRecord<MS_MatchGroupDetail>(body(17, 0)) || readRecord<MS_MatchData>(body(282, 0)));
 }
 
@@ -51,8 +52,13 @@ TEST(MatchRecords, APrizeBandNamesItsLastRankFirstAndThereAreAtMostEight) {
 }
 
 TEST(MatchTexts, FeesPrizesAndMessages) {
-  for (auto [fee, text] : std::initializer_list<std::pair<int64_t, const char*>>{{9999, "X9999"}, {10000, "X1万"}, {12345, "X1.2345万"},
-       {999999, "X99.9999万"}, {1009999, "X100万"}, {150000000, "X1.5亿"}, {123456789012345, "X123兆"}})
+  for (auto [fee, text] : std::initializer_list<std::pair<int64_t, const char*>>{{9999, "X9999"},
+                                                                                 {10000, "X1万"},
+                                                                                 {12345, "X1.2345万"},
+                                                                                 {999999, "X99.9999万"},
+                                                                                 {1009999, "X100万"},
+                                                                                 {150000000, "X1.5亿"},
+                                                                                 {123456789012345, "X123兆"}})
     EXPECT_EQ(GetMatchFeeNum(fee), text);
   EXPECT_EQ(GetRewardName({}, "无"), "无");
   EXPECT_EQ(GetRewardName({500, 20}), "奖牌 x20");
@@ -68,8 +74,9 @@ TEST_F(Matches, TheListSaysHowNearTheStartIs) {
     const char* text;
   };
   for (auto [startsIn, status, text] :
-       {Case{180, df::MS_SIGNUP, "现在已可报名"}, Case{179, df::MS_SIGNUP, "请进房间等待，超时视为"}, Case{179, df::MS_FREE, "现在已可报名"},
-        Case{179, df::MS_WAITPLAY, "比赛已经开始"}, Case{2 * Day, df::MS_FREE, "5月16日18:00 开启报名"}}) {
+       {Case{180, df::MS_SIGNUP, "现在已可报名"}, Case{179, df::MS_SIGNUP, "请进房间等待，超时视为"},
+        Case{179, df::MS_FREE, "现在已可报名"}, Case{179, df::MS_WAITPLAY, "比赛已经开始"},
+        Case{2 * Day, df::MS_FREE, "5月16日18:00 开启报名"}}) {
     auto match = sampleTimedMatch(startsIn);
     match->cbMatchStatus = status;
     EXPECT_EQ(startNotice(*match).text, text) << startsIn;
@@ -87,9 +94,11 @@ TEST_F(Matches, EachMatchCountsFromItsOwnDetail) {
   auto& list = scene.matchFrame().getMatchOptionList();
   ASSERT_EQ(list.size(), 2U);
 
-  hear(df::SUB_GA_MATCH_GROUP_DETAIL, MS_MatchGroupDetail{{0}, df::MATCH_TYPE_LOCKTIME, 9, 3, *sampleTimedMatch(600)->GroupDetail});
+  hear(df::SUB_GA_MATCH_GROUP_DETAIL,
+       MS_MatchGroupDetail{{0}, df::MATCH_TYPE_LOCKTIME, 9, 3, *sampleTimedMatch(600)->GroupDetail});
   run.wall += 500;
-  hear(df::SUB_GA_MATCH_GROUP_DETAIL, MS_MatchGroupDetail{{1}, df::MATCH_TYPE_LOCKTIME, 9, 3, *sampleTimedMatch(600)->GroupDetail});
+  hear(df::SUB_GA_MATCH_GROUP_DETAIL,
+       MS_MatchGroupDetail{{1}, df::MATCH_TYPE_LOCKTIME, 9, 3, *sampleTimedMatch(600)->GroupDetail});
   EXPECT_NEAR(secondsToStart(*list[0]), 100, .01);
 
   hear(df::SUB_GA_MATCH_GROUP_LIST, MS_MatchGroupItem{{1}, df::MS_MATCHEND, 0, 0, 0, ""});

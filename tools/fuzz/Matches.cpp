@@ -70,7 +70,8 @@ void twistMatch(Evening& evening, std::mt19937& chance) {
   if (!enterHall(evening)) return;
   switch (chance() % 4) {
     case 0:
-      return send(evening, evening.servers.gateway, inTheHall(plan), chance, {MatchRow::BT_MATCH_DETAIL, CMatchDetail::CBT_AWARD});
+      return send(evening, evening.servers.gateway, inTheHall(plan), chance,
+                  {MatchRow::BT_MATCH_DETAIL, CMatchDetail::CBT_AWARD});
     case 1:
       evening.servers.luck.add({"web", "", Luck::Twisted});
       return void(openLatestMatchRanking(evening));
