@@ -139,6 +139,7 @@ struct GameClientView : Node {
   void layCards();
   void layButtons();
   void fitReplay();
+  Point clearOfBar(Point) const;
   void stand(bool playing, bool animated);
   void land(int view, CardData, int special);
   void closeSheet();

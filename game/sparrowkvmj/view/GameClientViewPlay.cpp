@@ -1,4 +1,6 @@
 // The course of a hand: cards that move, words, wins, and whose turn it is.
+#include <algorithm>
+
 #include "floor/base/Log.h"
 #include "floor/widget/Button.h"
 #include "game/sparrowkvmj/protocol/CMD_Game.h"
@@ -120,12 +122,15 @@ static Picture wordOf(int ani) {
   return known ? Picture(res(std::string("operate/notify_ani_") + Words[ani])) : Picture();
 }
 
+// In a replay the bar lies where the own seat's words and weather would be.
+Point GameClientView::clearOfBar(Point at) const { return _scene.isVideoMode() ? Point{at.x, std::max(at.y, 320.)} : at; }
+
 void GameClientView::startOperateAni(int view, int ani) {
   Picture word = wordOf(ani);
   if (!isView(view) || !word) return;
-  m_MoveCardNode->add<Sprite>(at(ActionWords[view]), word).run(fadeOut(1), removeSelf());
+  m_MoveCardNode->add<Sprite>(at(clearOfBar(ActionWords[view])), word).run(fadeOut(1), removeSelf());
   for (int echo = 0; echo < 3; ++echo) {
-    auto& e = m_MoveCardNode->add<Sprite>(at(ActionWords[view]), word);
+    auto& e = m_MoveCardNode->add<Sprite>(at(clearOfBar(ActionWords[view])), word);
     e.opacity = 180;
     e.run(wait(.1 + echo * .2), together(scaleTo(1.5, .3), fadeOut(.3)), removeSelf());
   }
@@ -143,7 +148,7 @@ void GameClientView::showNotifyAni(int view, int code) {
                                  (code == cmd::GAME_ACTION_WIND ? "ani_wind_" : "ani_rain_") + std::to_string(i) + ".png");
     if (frame) all.push_back(frame);
   }
-  if (!all.empty()) m_MoveCardNode->add<Sprite>(at(WindAndRain[view]), all[0]).run(frames(all, .1), removeSelf());
+  if (!all.empty()) m_MoveCardNode->add<Sprite>(at(clearOfBar(WindAndRain[view])), all[0]).run(frames(all, .1), removeSelf());
 }
 
 // ---- Who plays, who is waited for
