@@ -9,6 +9,7 @@ namespace {
 
 constexpr char WrongCode[] = "验证码错误！", NobodysPhone[] = "该手机号尚未绑定帐号！",
                OthersPhone[] = "该手机号已绑定其他帐号！";
+constexpr int64_t UnbindingFee = 10;  // diamonds
 
 class PhoneDesk {
  public:
@@ -40,10 +41,10 @@ class PhoneDesk {
     if (binds && !account->szMobilePhone.empty()) {
       sent.lResultCode = 1, sent.szNotice = "您的帐号已绑定手机号！";
     } else if (binds && holder && holder->dwUserID != asked.dwUnBindUserID) {
-      sent.lResultCode = 2, sent.szNotice = OthersPhone;
+      sent.lResultCode = 2, sent.szNotice = std::string(OthersPhone) + "是否改绑到本帐号？";
     } else {
-      auto half = std::to_string(10 + server_.chance() % 90);  // 4747: read at a glance, for no phone rings here
-      sent.szNotice = "练习服务器的验证码：" + (codes_[asked.szMobilePhone] = half + half);
+      auto third = std::to_string(10 + server_.chance() % 90);  // 474747: read at a glance, for no phone rings here
+      sent.szNotice = "练习服务器的验证码：" + (codes_[asked.szMobilePhone] = third + third + third);
     }
     answer(peer, df::SUB_GP_ACQUIREAC_RESULT, sent);
   }
@@ -65,8 +66,10 @@ class PhoneDesk {
   void unbindPhone(Peer& peer, const UnbindMobilePhone& asked) {
     auto* account = accounts_.byID(asked.dwUserID, asked.szPassword);
     if (!account || account->szMobilePhone != asked.szMobilePhone) return refused(peer, NotYou);
+    if (account->lUserIngot < UnbindingFee) return refused(peer, "您的钻石不足，请先充值！");
     if (!proved(asked.szMobilePhone, asked.szAuthCode)) return refused(peer, WrongCode);
     account->szMobilePhone.clear();
+    account->lUserIngot -= UnbindingFee;
     accounts_.save();
     answer(peer, df::SUB_GP_UNBINDMP_SUCCESS, Notice{"解绑成功！"});
     answer(peer, df::SUB_GR_USER_WEALTH, account->wealth());

@@ -1,0 +1,13 @@
+// The web actions of the prize wheel, the check-in and prepaid cards.
+#pragma once
+#include "client/Web.h"
+
+namespace benefit {
+
+funex::WebAction LotteryConfig(), LotteryUserInfo(), LotteryStart();
+funex::WebAction CheckInConfig(), CheckInUserInfo(), CheckInStart();
+funex::WebAction paycard(const std::string& number, const std::string& secret);
+
+void tellFailure(const funex::WebResult&);  // as a toast: the server's words, or ours when no answer came
+
+}  // namespace benefit

@@ -1,0 +1,64 @@
+#include "plaza/benefit/view/BaseEnsureLayer.h"
+
+#include "client/Text.h"
+#include "floor/widget/LabelRow.h"
+#include "floor/widget/Toast.h"
+#include "plaza/kit/WealthCounter.h"
+#include "plaza/lobby/view/PageHead.h"
+
+static constexpr Strip Numbers{"Benefit/num_dibao", {32, 46}, '/'};  // "/" draws the comma
+static constexpr double X = 860;
+
+BaseEnsureLayer::BaseEnsureLayer(ClientScene& scene)
+    : _scene(scene), _socketFrame(bind([this](const FrameResult& result) { onBaseEnsureCallBack(result); })) {
+  addPageHead(*this, "ui/title_subsidy", BT_BACK, [this] { _scene.onKeyBack(); });
+  add<WealthCounter>(at(1206, 705), Wealth::Coins);
+  add<Sprite>(at(235, 280), "ui/egret_boat");
+  add<Sprite>(at(X, 345), "Benefit/panel");
+  headline_ = &add<Sprite>(at(X, 510), "Benefit/dibao_headline_0");
+  remark_ = &add<Sprite>(at(X, 446), "Benefit/dibao_remark_0");
+
+  add<Sprite>(at(X, 322), "ui/well", Size{700, 156}, Caps{24, 24, 24, 24});
+  auto& condition = add<LabelRow>(at(X, 350), 12);
+  condition.label("金币少于", 30, Ink);
+  condition_ = &condition.put<Digits>(Numbers, "0");
+  condition.label("时可以领取", 30, Ink);
+  auto& left = add<LabelRow>(at(X, 284), 8);
+  left.label("今日还可领取", 24, CaptionInk);
+  claimsLeft_ = &left.put<Digits>(Strip{"ui/num_paper", {22, 36}, '/'}, "0");
+  left.label("次", 24, CaptionInk);
+  add<Button>(at(X, 170).tagged(BT_GET), "Benefit/bt_claim", [this] { onGetBaseEnsure(); });
+}
+
+void BaseEnsureLayer::onEnterTransitionFinish() { begin(Query); }
+
+void BaseEnsureLayer::begin(Mode mode) {
+  m_operateMode = mode;
+  wait_ = _scene.hold();
+  mode == Query ? _socketFrame.onFlushBaseEnsure() : _socketFrame.onGetBaseEnsure();
+}
+
+void BaseEnsureLayer::onGetBaseEnsure() {
+  if (GlobalUserItem.lUserScore >= _socketFrame._lTakeCondition) return showToast(this, "未达到领取条件！", 1, Red);
+  if (_socketFrame._cbTakedTimes >= _socketFrame._cbTakeTimesPerAccounts) return showToast(this, "今日次数已用完！", 1, Red);
+  begin(Claim);
+}
+
+void BaseEnsureLayer::onBaseEnsureCallBack(const FrameResult& result) {
+  wait_.end();
+  bool done = result.code == FrameResult::Done;
+  auto* ownWords = m_operateMode == Claim ? (done ? "领取成功！" : "发送服务器信息失败！") : (done ? "" : "获取配置信息失败！");
+  showToast(this, result.message.empty() ? ownWords : result.message);
+  if (done) onUpdateInfo();
+}
+
+// The captions count the bank too, the claim button does not; the server has the last word.
+void BaseEnsureLayer::onUpdateInfo() {
+  claimsLeft_->text = std::to_string(_socketFrame._cbTakeTimesPerAccounts - _socketFrame._cbTakedTimes);
+  condition_->text = funex::formatNumberThousands(_socketFrame._lTakeCondition, "/");
+  bool poor = double(GlobalUserItem.lUserScore) + double(GlobalUserItem.lUserInsure) <= double(_socketFrame._lTakeCondition);
+  headline_->picture = poor ? "Benefit/dibao_headline_1" : "Benefit/dibao_headline_0";
+  remark_->picture = poor ? "Benefit/dibao_remark_1" : "Benefit/dibao_remark_0";
+}
+
+static const bool known = ClientScene::registerPage<BaseEnsureLayer>(SCENE_BASEENSURE);
