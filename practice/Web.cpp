@@ -68,7 +68,7 @@ void Web::onPlayer(const std::string& name, PlayerAction action) {
   });
 }
 
-bool Web::isSigned(const HttpRequest& request, std::initializer_list<const char*> keys) {
+bool Web::isSigned(const HttpRequest& request, const std::vector<const char*>& keys) {
   std::string text;
   for (std::string key : keys)
     text += (text.empty() ? "" : "&") + key + "=" + (key == "privatekey" ? sharedSecret("PRIVATEKEY") : request[key]);

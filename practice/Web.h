@@ -27,7 +27,7 @@ class Web {
   void onFolder(const std::string& folder, Action action) { folders_[folder] = std::move(action); }  // as in "/heads/"
 
   // Is the token the digest of these fields in this order? For "privatekey" the servers take their own.
-  static bool isSigned(const HttpRequest&, std::initializer_list<const char*> keys);
+  static bool isSigned(const HttpRequest&, const std::vector<const char*>& keys);
   static HttpAnswer yes(Value data = {}, const std::string& message = {});  // {"Result", "Message", "Data"}
   static HttpAnswer no(const std::string& message);
   static HttpAnswer json(const Value&);

@@ -48,7 +48,7 @@ static std::string coinPicture(int64_t coins) {
 
 std::string Prize::wheelPicture() const {
   if (type == Coins) return coinPicture(count);
-  if (type < Physical || type > Medals) return AnyPrize;
+  if (type == Physical ? name().empty() : type < Coins || type > Medals) return AnyPrize;  // only named goods have a picture
   return "Benefit/luckyroll_" + to_string(type == Physical ? index : type) + "_0";
 }
 

@@ -21,7 +21,6 @@ constexpr Prize Week[] = {{Coins, 1000},  {Coins, 2000},  {Diamonds, 2},  {Coins
                           {Diamonds, 5}, {Coins, 30000}, {Coins, 120000}};
 constexpr int FreeSpins = 3, MemberSpins = 2, MemberFactor = 2;
 constexpr uint32_t Day = 86400;
-constexpr char WrongSignature[] = "签名错误！";
 
 bool isToday(uint32_t moment) { return moment >= startOfDay(World::now()); }
 HttpAnswer listed(Value list) { return Web::yes(Value::Map{{"list", std::move(list)}}); }
@@ -63,7 +62,7 @@ class BenefitDesk {
 
   void onSigned(const char* action, std::vector<const char*> keys, HttpAnswer (BenefitDesk::*handler)(Account&, Taken&)) {
     web_.onPlayer(action, [=, this](const HttpRequest& request, Account& player) {
-      return Web::isSigned(request, keys) ? (this->*handler)(player, takenToday(player)) : Web::no(WrongSignature);
+      return Web::isSigned(request, keys) ? (this->*handler)(player, takenToday(player)) : Web::no(BadSignature);
     });
   }
 
@@ -115,7 +114,7 @@ class BenefitDesk {
   }
 
   HttpAnswer redeem(const HttpRequest& request) {
-    if (!Web::isSigned(request, {"accounts", "cardid", "password", "privatekey", "servertime"})) return Web::no(WrongSignature);
+    if (!Web::isSigned(request, {"accounts", "cardid", "password", "privatekey", "servertime"})) return Web::no(BadSignature);
     auto* player = accounts_.byName(request["accounts"]);
     if (!player) return Web::no(NotYou);
     auto card = request.number("cardid");

@@ -44,7 +44,7 @@ struct LogonLayerTest : ServerLinks {
   }
   std::string smsCode() {  // the practice servers say it in their answer
     for (auto& text : run.texts())
-      if (text.starts_with("练习服务器的验证码：")) return text.substr(text.size() - 4);
+      if (text.starts_with("练习服务器的验证码：")) return text.substr(text.size() - 6);
     return {};
   }
   bool home() {
@@ -191,7 +191,7 @@ TEST_F(LogonLayerTest, AForgottenPasswordIsReplacedByCode) {
   EXPECT_FALSE(scene->isWaiting());
   run.pass(.6);
   auto code = smsCode();
-  EXPECT_EQ(code.size(), 4U);
+  EXPECT_EQ(code.size(), 6U);
   write("请输入验证码", code);
   run.pass(119.9);
   EXPECT_TRUE(run.sees("0秒"));

@@ -2,16 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 #include "practice/world/PrivateRules.h"
 
 SampleClub::SampleClub(Driver& driver, const std::string& name)
-    : run(driver), account(name), clubs(servers.world.get<Clubs>()), tables(servers.world.get<PrivateTables>()) {
-  GlobalUserItem.dwUserID = me().dwUserID;
-  GlobalUserItem.dwGameID = me().dwGameID();
-  GlobalUserItem.szLogonPass = me().szLogonPass;
-  df::WEBADDRESS = servers.host();
+    : SampleServers(name), run(driver), clubs(servers.world.get<Clubs>()), tables(servers.world.get<PrivateTables>()) {
   ServerManage.TeaHouseServer = {{1, servers.house.gatewayPort, Here}};
   ServerManage.optionlist[Mahjong] = {createOption()};
   ServerManage.optionSpecialList[Mahjong] = *BattleOptionSpecial::read(ruleDescription());

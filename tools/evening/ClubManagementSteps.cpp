@@ -15,21 +15,6 @@
 #include "practice/world/Clubs.h"
 #include "tools/evening/ClubSteps.h"
 
-bool fillField(Driver& run, int tag, const std::string& text) {
-  auto* field = dynamic_cast<TextField*>(run.find(tag));
-  if (!field || !run.tap(tag)) return false;
-  run.stage.press(Key::End);
-  for (auto left = field->text.size(); left > 0; --left) run.stage.press(Key::Backspace);
-  run.type(text);
-  return field->focused();
-}
-
-bool tapInRow(Driver& run, std::string_view words, int tag) {
-  for (Node* row = run.find(words); row; row = row->parent())
-    if (Node* button = row->child(tag)) return run.tap(button->toStage(button->middle()));
-  return false;
-}
-
 // Each tap waits for the dialog that it opens and for the answer that it asks for.
 static bool press(Evening& evening, const std::string& what, bool done) {
   evening.run.pass(.4);

@@ -1,6 +1,6 @@
 // Founding, joining and managing a club, by touch. ClubSteps.h leads to the pages on which these steps begin and end.
 #pragma once
-#include "tools/evening/Evening.h"
+#include "tools/evening/Touches.h"
 
 // On the club home.
 uint32_t foundClub(Evening&, const std::string& name, const std::vector<std::string>& choices = {});  // its number, or 0
@@ -17,5 +17,3 @@ bool openClubRecords(Evening&);                // as owner or member; ends on to
 bool openClubResult(Evening&, uint32_t room);  // from a list of results to that room's hands
 
 // Also for tests without an evening.
-bool fillField(Driver&, int tag, const std::string& text);  // replaces what stands in it
-bool tapInRow(Driver&, std::string_view words, int tag);    // the button in the row that reads so

@@ -5,18 +5,14 @@
 #include "plaza/home/view/GameListLayer.h"
 #include "plaza/kit/NumberPad.h"
 #include "tools/evening/TouchPlayer.h"
-
-static bool open(Evening& evening, int button, const std::string& place, int page) {
-  return evening.touch("the way to " + place, evening.run.tap(button)) &&
-         evening.reach(place, [&] { return evening.shows(page); });
-}
+#include "tools/evening/Touches.h"
 
 static bool reachTable(Evening& evening) {
   return evening.reach("private-table", [&] { return evening.table() && evening.shows(df::SCENE_GAME); });
 }
 
 bool openCreatePage(Evening& evening) {
-  return open(evening, GameListLayer::BT_BATTLECREATE, "create-room", df::SCENE_BATTLE_CREATE);
+  return openPage(evening, GameListLayer::BT_BATTLECREATE, "create-room", df::SCENE_BATTLE_CREATE);
 }
 
 bool createPrivateRoom(Evening& evening, const std::vector<std::string>& choices) {
@@ -26,7 +22,7 @@ bool createPrivateRoom(Evening& evening, const std::vector<std::string>& choices
   return evening.touch("the create button", evening.run.tap(NBattleCreateLayer::BT_CREATE)) && reachTable(evening);
 }
 
-bool openJoinPage(Evening& evening) { return open(evening, GameListLayer::BT_BATTLEENTER, "join-room", df::SCENE_BATTLE_FIND); }
+bool openJoinPage(Evening& evening) { return openPage(evening, GameListLayer::BT_BATTLEENTER, "join-room", df::SCENE_BATTLE_FIND); }
 
 bool confirmRoomNumber(Evening& evening, uint32_t number) {
   auto press = [&](int key) { return evening.run.tap(NumberPad::BT_NUMBER + key); };
@@ -39,8 +35,8 @@ bool joinPrivateRoom(Evening& evening, uint32_t number) {
   return openJoinPage(evening) && confirmRoomNumber(evening, number) && reachTable(evening);
 }
 
-bool openOwnRooms(Evening& evening) { return open(evening, GameListLayer::BT_BATTLELIST, "own-rooms", df::SCENE_BATTLE_LIST); }
-bool openRecords(Evening& evening) { return open(evening, GameListLayer::BT_BATTLE, "records", df::SCENE_BATTLE_RECORD); }
+bool openOwnRooms(Evening& evening) { return openPage(evening, GameListLayer::BT_BATTLELIST, "own-rooms", df::SCENE_BATTLE_LIST); }
+bool openRecords(Evening& evening) { return openPage(evening, GameListLayer::BT_BATTLE, "records", df::SCENE_BATTLE_RECORD); }
 
 // Of the buttons with this tag, the one in the top row.
 static bool tapFirstRecord(Evening& evening, int tag) {

@@ -27,11 +27,13 @@
 #include "plaza/teahouse/view/CTeaHouse.h"
 #include "plaza/user/BattleOption.h"
 #include "plaza/user/GlobalUserItem.h"
+#include "practice/world/Benefits.h"
 #include "practice/world/ClubPast.h"
 #include "practice/world/PrivateRules.h"
 #include "practice/world/PrivateTables.h"
 #include "practice/world/Replays.h"
 #include "practice/world/SampleClubs.h"
+#include "tools/evening/AccountSteps.h"
 #include "tools/evening/ClubSteps.h"
 #include "tools/evening/PrivateRoomSteps.h"
 #include "tools/fuzz/Matches.h"
@@ -264,6 +266,24 @@ static void lookAtPrivateRooms(Evening& evening) {
   mustBeFaultless(evening);
 }
 
+// The wheel, the check-in and the leaderboards, from a web that twists some of its answers.
+static void takeBenefits(Evening& evening, std::mt19937& chance) {
+  evening.log.clear();
+  evening.servers.luck.lift();
+  evening.servers.world.get<Benefits>() = {};
+  evening.start();
+  must(evening.reachLogon() && evening.logOn(Account, Password), evening.trouble());
+  switchOnAllBenefits(evening);
+  evening.servers.luck.add({"web", "", Luck::Twisted, int(chance() % 8)});
+  if (openBenefits(evening) && openWheel(evening))
+    for (auto* button : {"抽奖", "确定", "签到", "确定"}) evening.run.tap(button), evening.run.pass(6);
+  evening.lobby()->onChangeView(SCENE_RANK);
+  evening.run.pass(1);
+  evening.run.look(.1);
+  evening.servers.luck.lift();
+  must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
+}
+
 std::vector<Reader> allReaders(Evening& evening) {
   auto& run = evening.run;
   evening.start();
@@ -282,6 +302,7 @@ std::vector<Reader> allReaders(Evening& evening) {
       {"private-rooms", [&evening](std::mt19937&) { lookAtPrivateRooms(evening); }},
       {"club", [&evening](std::mt19937& chance) { visitClub(evening, chance); }, 2},
       {"private-table", [&evening](std::mt19937& chance) { sitAtPrivateTable(evening, chance); }},
+      {"benefits", [&evening](std::mt19937& chance) { takeBenefits(evening, chance); }},
       {"replays", [&evening](std::mt19937& chance) { watchReplay(evening, chance); }},
       reader("rule-descriptions", {ruleDescription()}, fillCreateForm),
       reader("shop-lists", shopLists(evening), [&run](auto& text) { showWares(run, text); }),

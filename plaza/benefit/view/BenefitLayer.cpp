@@ -49,7 +49,8 @@ BenefitLayer::BenefitLayer(ClientScene& scene, BenefitArgs args) : scene_(scene)
 }
 
 void BenefitLayer::addTiles() {
-  double length = Pitch * double(1 + std::ranges::count_if(Tiles, &Tile::offered)) + 20, top = ListView.h;
+  auto rows = 1 + std::ranges::count_if(Tiles, [](auto& tile) { return tile.offered; });
+  double length = Pitch * double(rows) + 20, top = ListView.h;
   auto place = at(440, 40, BottomLeft);
   Node* list = &add<Node>(place);
   if (length > ListView.h) {  // a list that fits does not move under the finger

@@ -63,14 +63,17 @@ Steps LuckyRollLayer::onFlushLuckyRoll() {
                {LotteryUserInfo, &LuckyRollLayer::onUserInfoAnalysis},
                {CheckInConfig, &LuckyRollLayer::onFlushSignAnalysis},
                {CheckInUserInfo, &LuckyRollLayer::onUserSignInfoAnalysis}};
-  auto oneWaitForAll = _scene.hold();
+  loading_ = _scene.hold();
   for (auto& step : Chain) {
     auto reply = co_await answerTo(*this, step.action());
     if (!reply.Result) tellFailure(reply);
-    if (!reply.answered) co_return;
+    if (!reply.answered) break;
     if (reply.Result && reply.Data["list"]) (this->*step.take)(reply.Data["list"]);
-    if (_tableList.empty()) co_return showToast(nullptr, NoPrizes);
+    if (!_tableList.empty()) continue;
+    showToast(nullptr, NoPrizes);
+    break;
   }
+  loading_.end();
 }
 
 void LuckyRollLayer::onLuckyRollAnalysis(const Value& list) {

@@ -29,6 +29,7 @@ class LuckyRollLayer : public Page {
   bool _canRoll = true;  // false only while the wheel turns; before that the wait layer keeps the buttons shut
   std::vector<benefit::Prize> _tableList, _signList;
   benefit::Spins spins_;
+  WaitHold loading_;  // one wait layer over all four requests
   PrizeWheel* wheel_ = nullptr;
   CheckInPanel* checkIn_ = nullptr;
   Label *left_ = nullptr, *played_ = nullptr, *used_ = nullptr;
