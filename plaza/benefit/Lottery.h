@@ -15,7 +15,7 @@ inline constexpr char AnyPrize[] = "Benefit/icon_4";
 struct Prize {  // of a slot of the wheel, or of a day of the check-in
   enum Type { Physical = -1, Coins, Diamonds, RoomCards, Medals };
   int index = 0, type = Coins;
-  int64_t count = 0, memberCount = 0;  // on a day of the check-in members get the second amount
+  int64_t count = 0, memberCount = 0;   // on a day of the check-in members get the second amount
   int memberOrder = 0, memberDays = 0;  // a membership that comes with it
 
   static Prize read(const Value&);

@@ -15,9 +15,10 @@ struct Prize {
   uint8_t memberOrder = 0;
   uint32_t memberDays = 0;
 };
-constexpr Prize Wheel[] = {{Coins, 2000}, {Diamonds, 5},        {Coins, 20000},  {RoomCards, 2}, {Coins, 50000, 6, 3}, {Medals, 10},
-                           {Coins, 8000}, {Diamonds, 20, 9, 3}, {Coins, 200000}, {Physical, 1},  {RoomCards, 5},       {Medals, 30}};
-constexpr Prize Week[] = {{Coins, 1000},  {Coins, 2000},  {Diamonds, 2},  {Coins, 12000},
+constexpr Prize Wheel[] = {{Coins, 2000},        {Diamonds, 5}, {Coins, 20000}, {RoomCards, 2},
+                           {Coins, 50000, 6, 3}, {Medals, 10},  {Coins, 8000},  {Diamonds, 20, 9, 3},
+                           {Coins, 200000},      {Physical, 1}, {RoomCards, 5}, {Medals, 30}};
+constexpr Prize Week[] = {{Coins, 1000}, {Coins, 2000},  {Diamonds, 2},  {Coins, 12000},
                           {Diamonds, 5}, {Coins, 30000}, {Coins, 120000}};
 constexpr int FreeSpins = 3, MemberSpins = 2, MemberFactor = 2;
 constexpr uint32_t Day = 86400;
@@ -26,8 +27,9 @@ bool isToday(uint32_t moment) { return moment >= startOfDay(World::now()); }
 HttpAnswer listed(Value list) { return Web::yes(Value::Map{{"list", std::move(list)}}); }
 
 Value::Map describe(std::size_t place, const Prize& prize) {
-  return {{"ItemIndex", place + 1},           {"ItemType", int(prize.type)},  {"ItemCount", prize.count},
-          {"ItemMCount", prize.count * MemberFactor}, {"MemberOrder", prize.memberOrder}, {"MemberDay", prize.memberDays}};
+  return {{"ItemIndex", place + 1},           {"ItemType", int(prize.type)},
+          {"ItemCount", prize.count},         {"ItemMCount", prize.count * MemberFactor},
+          {"MemberOrder", prize.memberOrder}, {"MemberDay", prize.memberDays}};
 }
 
 HttpAnswer config(std::span<const Prize> prizes) {
@@ -53,7 +55,8 @@ class BenefitDesk {
     web_.on("paycard", [this](auto& request) { return redeem(request); });
     onSigned("LotteryUserInfo", {"password", "privatekey", "servertime", "userid"}, &BenefitDesk::tellSpins);
     onSigned("CheckInUserInfo", {"password", "privatekey", "servertime", "stationid", "userid"}, &BenefitDesk::tellDays);
-    for (auto [action, handler] : {std::pair("LotteryStart", &BenefitDesk::spin), std::pair("CheckInStart", &BenefitDesk::checkIn)})
+    for (auto [action, handler] :
+         {std::pair("LotteryStart", &BenefitDesk::spin), std::pair("CheckInStart", &BenefitDesk::checkIn)})
       onSigned(action, {"machineid", "password", "privatekey", "servertime", "stationid", "userid"}, handler);
   }
 
@@ -80,8 +83,12 @@ class BenefitDesk {
   }
 
   HttpAnswer tellSpins(Account& player, Taken& taken) {
-    return listed(Value::Map{{"FreeCount", FreeSpins},     {"MAppendCount", MemberSpins}, {"GameCount", 0},
-                             {"AlreadyCount", taken.spins}, {"PlayTimeCount", 0},          {"AllowCount", spinsLeft(player, taken)}});
+    return listed(Value::Map{{"FreeCount", FreeSpins},
+                             {"MAppendCount", MemberSpins},
+                             {"GameCount", 0},
+                             {"AlreadyCount", taken.spins},
+                             {"PlayTimeCount", 0},
+                             {"AllowCount", spinsLeft(player, taken)}});
   }
 
   HttpAnswer spin(Account& player, Taken& taken) {
@@ -91,7 +98,10 @@ class BenefitDesk {
     ++taken.spins, taken.lastSpin = World::now();
     world_.save();
     auto won = describe(slot, Wheel[slot]);
-    won.insert({{"Score", player.lUserScore}, {"Ingot", player.lUserIngot}, {"RoomCard", player.lUserRoomCard}, {"UserMedal", player.lUserMedal}});
+    won.insert({{"Score", player.lUserScore},
+                {"Ingot", player.lUserIngot},
+                {"RoomCard", player.lUserRoomCard},
+                {"UserMedal", player.lUserMedal}});
     return listed(won);
   }
 

@@ -29,7 +29,7 @@ HttpAnswer chart(const Accounts& accounts, const HttpRequest& request, const Acc
   ranked.resize(std::min(ranked.size(), std::size_t(request.number("top"))));
   auto row = [&](const Account& one) {
     auto place = std::ranges::find(ranked, one.dwUserID, &Account::dwUserID);
-    return Value::Map{{"UserID", one.dwUserID},    {"GameID", one.dwGameID()},
+    return Value::Map{{"UserID", one.dwUserID},     {"GameID", one.dwGameID()},
                       {"NickName", one.szNickName}, {"Gender", one.cbGender},
                       {"FaceID", one.wFaceID},      {"CustomID", one.dwCustomID},
                       {"UserMedal", medals(one)},   {"ChartID", place == ranked.end() ? 0 : place - ranked.begin() + 1}};

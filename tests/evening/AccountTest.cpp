@@ -236,7 +236,8 @@ TEST_F(AccountPages, ThePrizeDialogSharesAndStays) {
 
 TEST_F(AccountPages, CheckInsCountDaysInARow) {
   ASSERT_TRUE(openBenefits(evening));
-  for (auto [daysLater, gift] : {std::pair(0, "1000金币"), std::pair(1, "2000金币"), std::pair(1, "2钻石"), std::pair(2, "1000金币")}) {
+  for (auto [daysLater, gift] :
+       {std::pair(0, "1000金币"), std::pair(1, "2000金币"), std::pair(1, "2钻石"), std::pair(2, "1000金币")}) {
     run.wall += daysLater * 86400;
     ASSERT_TRUE(openWheel(evening));
     tap("签到");
@@ -284,7 +285,7 @@ TEST_F(AccountPages, ALeaderboardIsAskedForUntilItHasRows) {
 TEST_F(AccountPages, TheLogonServersBadLuckEndsInWords) {
   auto meetAll = [&](const std::string& question, int page, const std::function<void()>& step) {
     for (const Row& row : {Row{"silent", Unreachable, page}, Row{"refuse", Maintenance, page}, Row{"drop", Cut, page}})
-      meet({("logon:" + question).c_str(), ("agent:" + question).c_str()}, row, step);
+      meet({("logon:" + question).c_str(), ("logonagent:" + question).c_str()}, row, step);
   };
   ASSERT_TRUE(openProfile(evening));
   tap("修改密码");
@@ -300,23 +301,27 @@ TEST_F(AccountPages, TheLogonServersBadLuckEndsInWords) {
   ASSERT_TRUE(goBack(evening, Home) && openBenefits(evening) && openSubsidy(evening));
   meetAll("take", df::SCENE_BASEENSURE, [&] { tap("领取补助"); });
   ASSERT_TRUE(goBack(evening, Hub) && openCardPage(evening));
-  meet({"logon", "agent"}, {"drop", "实卡充值成功。如遇网络延迟，请稍后重新查询！", df::SCENE_REDEEM_CODE}, [&] { sendCard(evening, 8001); });
+  meet({"logon", "logonagent"}, {"drop", "实卡充值成功。如遇网络延迟，请稍后重新查询！", df::SCENE_REDEEM_CODE},
+       [&] { sendCard(evening, 8001); });
 }
 
 TEST_F(AccountPages, TheWebsBadLuckEndsInWords) {
   meet({"web:LotteryUserInfo"}, {"silent", NoInfo, Hub}, [&] { tap("福利"); });
-  for (const Row& row : {Row{"LotteryConfig:refuse", "未获取到奖品列表，请退出重试。", Wheel}, Row{"LotteryUserInfo:cut", NoInfo, Wheel},
-                         Row{"CheckInUserInfo:silent", NoInfo, Wheel}, Row{"CheckInConfig:refuse", Maintenance, Wheel}}) {
+  for (const Row& row :
+       {Row{"LotteryConfig:refuse", "未获取到奖品列表，请退出重试。", Wheel}, Row{"LotteryUserInfo:cut", NoInfo, Wheel},
+        Row{"CheckInUserInfo:silent", NoInfo, Wheel}, Row{"CheckInConfig:refuse", Maintenance, Wheel}}) {
     if (evening.shows(Wheel)) goBack(evening, Hub);
     meet({"web"}, row, [&] { tap("幸运转盘"); });
   }
   tap("签到");
   EXPECT_TRUE(run.sees("未获取到用户签到信息，请退出重试。"));
   ASSERT_TRUE(goBack(evening, Hub) && openWheel(evening));
-  for (const Row& row : {Row{"drop", NoInfo, Wheel}, Row{"refuse", Maintenance, Wheel}}) meet({"web:CheckInStart"}, row, [&] { tap("签到"); });
+  for (const Row& row : {Row{"drop", NoInfo, Wheel}, Row{"refuse", Maintenance, Wheel}})
+    meet({"web:CheckInStart"}, row, [&] { tap("签到"); });
   tap("确定");
   ASSERT_TRUE(goBack(evening, Hub) && openCardPage(evening));
-  for (const Row& row : {Row{"silent", "网络操作失败！", df::SCENE_REDEEM_CODE}, Row{"refuse", Maintenance, df::SCENE_REDEEM_CODE}})
+  for (const Row& row :
+       {Row{"silent", "网络操作失败！", df::SCENE_REDEEM_CODE}, Row{"refuse", Maintenance, df::SCENE_REDEEM_CODE}})
     meet({"web:paycard"}, row, [&] { sendCard(evening, 8001); });
 }
 
@@ -325,8 +330,13 @@ TEST_F(AccountPages, EveryPageMayGoWhileItsQuestionIsUnderWay) {
   me.lUserScore = 0;
   auto slowly = [&](const char* misfortune) { return evening.servers.luck.add(misfortune); };
   const std::function<bool()> roads[] = {
-      [&] { return openProfile(evening) && slowly("logon:slow") && (tap("修改密码"), sendPassword(evening, "wrong one", "newsecret")); },
-      [&] { return slowly("logon:slow") && run.tap("绑定手机") && fillField(run, FIELD_PHONE, Phone) && run.tap("获取验证码") && (evening.lobby()->onChangeView(SCENE_USERINFO), true); },
+      [&] {
+        return openProfile(evening) && slowly("logon:slow") && (tap("修改密码"), sendPassword(evening, "wrong one", "newsecret"));
+      },
+      [&] {
+        return slowly("logon:slow") && run.tap("绑定手机") && fillField(run, FIELD_PHONE, Phone) && run.tap("获取验证码") &&
+               (evening.lobby()->onChangeView(SCENE_USERINFO), true);
+      },
       [&] { return slowly("web:slow") && run.tap("福利"); },
       [&] { return openBenefits(evening) && slowly("web:CheckInConfig:slow") && run.tap("幸运转盘"); },
       [&] { return openBenefits(evening) && openWheel(evening) && run.tap("抽奖"); },

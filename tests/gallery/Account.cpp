@@ -8,7 +8,8 @@ namespace {
 using Prepare = std::function<void(SampleServers&)>;
 
 template <class Args>
-Exhibit page(const char* name, const std::string& file, SceneTag<Args> tag, std::vector<const char*> taps = {}, Prepare prepare = {}) {
+Exhibit page(const char* name, const std::string& file, SceneTag<Args> tag, std::vector<const char*> taps = {},
+             Prepare prepare = {}) {
   return {name, "plaza/" + file + ".cpp", [=](Driver& run) {
             auto& scene = sampleLobby(run, Switches::Everything);
             auto& behind = scene.add<SampleServers>();
@@ -35,7 +36,8 @@ Exhibit face = page("profile-face", Modify, SCENE_USERINFO, {"修改头像"});
 Exhibit gender = page("profile-gender", Modify, SCENE_USERINFO, {"修改资料"}, oldHand);
 Exhibit password = page("profile-password", Modify, SCENE_USERINFO, {"修改密码"});
 Exhibit phone = page("phone-bind", Bind, SCENE_USERINFO, {"绑定手机"});
-Exhibit phoneWithPassword = page("phone-bind-password", Bind, SCENE_USERINFO, {"绑定手机"}, [](auto&) { GlobalUserItem.szUserUin = "o1"; });
+Exhibit phoneWithPassword =
+    page("phone-bind-password", Bind, SCENE_USERINFO, {"绑定手机"}, [](auto&) { GlobalUserItem.szUserUin = "o1"; });
 Exhibit phoneBound = page("phone-unbind", Bind, SCENE_USERINFO, {"绑定手机", "获取验证码"}, [](SampleServers& behind) {
   GlobalUserItem.szBindMobilePhone = behind.me().szMobilePhone = "13800138000";
 });
@@ -69,6 +71,7 @@ Exhibit goods = reward("wheel-prize-physical", {.index = 10, .type = benefit::Pr
 constexpr char Ranks[] = "rank/view/RankListLayer";
 Exhibit overall = page("leaderboard", Ranks, SCENE_RANK, {}, [](SampleServers& behind) { behind.me().lUserMedal = 120; });
 Exhibit ofTheGame = page("leaderboard-game", Ranks, SCENE_RANK, {"连环扣榜"});
-Exhibit noRanks = page("leaderboard-empty", Ranks, SCENE_RANK, {}, [](SampleServers& behind) { behind.servers.luck.add("web:drop"); });
+Exhibit noRanks =
+    page("leaderboard-empty", Ranks, SCENE_RANK, {}, [](SampleServers& behind) { behind.servers.luck.add("web:drop"); });
 
 }  // namespace

@@ -66,25 +66,30 @@ static bool enterCode(Evening& evening, const std::string& phone) {
 }
 
 bool bindPhone(Evening& evening, const std::string& phone) {
-  return tap(evening, "绑定手机", UserInfoLayer::BT_BIND_PHONE) && fill(evening, FIELD_PHONE, phone) && enterCode(evening, phone) &&
-         tap(evening, "绑定", BindPhoneLayer::BT_BIND) && reads(evening, "phone-bound", "绑定成功！");
+  return tap(evening, "绑定手机", UserInfoLayer::BT_BIND_PHONE) && fill(evening, FIELD_PHONE, phone) &&
+         enterCode(evening, phone) && tap(evening, "绑定", BindPhoneLayer::BT_BIND) &&
+         reads(evening, "phone-bound", "绑定成功！");
 }
 
 bool unbindPhone(Evening& evening) {
-  return tap(evening, "绑定手机", UserInfoLayer::BT_BIND_PHONE) && enterCode(evening, GlobalUserItem.szBindMobilePhone.value_or("")) &&
+  return tap(evening, "绑定手机", UserInfoLayer::BT_BIND_PHONE) &&
+         enterCode(evening, GlobalUserItem.szBindMobilePhone.value_or("")) &&
          tap(evening, "解除绑定", BindPhoneLayer::BT_UNBIND) && reads(evening, "phone-unbound", "尚未进行手机绑定") &&
          tap(evening, "the close button", Dialog::BT_CLOSE);
 }
 
 // ---- Benefits
 
-bool claimSubsidy(Evening& evening) { return tap(evening, "领取补助", BaseEnsureLayer::BT_GET) && reads(evening, "subsidy-claimed", "领取成功！"); }
+bool claimSubsidy(Evening& evening) {
+  return tap(evening, "领取补助", BaseEnsureLayer::BT_GET) && reads(evening, "subsidy-claimed", "领取成功！");
+}
 bool spinWheel(Evening& evening) { return tap(evening, "抽奖", LuckyRollLayer::BT_DRAW) && confirms(evening, "wheel-prize"); }
 bool checkIn(Evening& evening) { return tap(evening, "签到", CheckInPanel::BT_SIGNIN) && confirms(evening, "checked-in"); }
 
 bool sendCard(Evening& evening, int number) {
   return fill(evening, RedeemCodeLayer::FIELD_CARD, std::to_string(number)) &&
-         fill(evening, RedeemCodeLayer::FIELD_PASSWORD, Benefits::CardPassword) && tap(evening, "确定", RedeemCodeLayer::BT_CONFIRM);
+         fill(evening, RedeemCodeLayer::FIELD_PASSWORD, Benefits::CardPassword) &&
+         tap(evening, "确定", RedeemCodeLayer::BT_CONFIRM);
 }
 
 bool redeemCard(Evening& evening, int number) {

@@ -22,7 +22,9 @@ bool createPrivateRoom(Evening& evening, const std::vector<std::string>& choices
   return evening.touch("the create button", evening.run.tap(NBattleCreateLayer::BT_CREATE)) && reachTable(evening);
 }
 
-bool openJoinPage(Evening& evening) { return openPage(evening, GameListLayer::BT_BATTLEENTER, "join-room", df::SCENE_BATTLE_FIND); }
+bool openJoinPage(Evening& evening) {
+  return openPage(evening, GameListLayer::BT_BATTLEENTER, "join-room", df::SCENE_BATTLE_FIND);
+}
 
 bool confirmRoomNumber(Evening& evening, uint32_t number) {
   auto press = [&](int key) { return evening.run.tap(NumberPad::BT_NUMBER + key); };
@@ -35,7 +37,9 @@ bool joinPrivateRoom(Evening& evening, uint32_t number) {
   return openJoinPage(evening) && confirmRoomNumber(evening, number) && reachTable(evening);
 }
 
-bool openOwnRooms(Evening& evening) { return openPage(evening, GameListLayer::BT_BATTLELIST, "own-rooms", df::SCENE_BATTLE_LIST); }
+bool openOwnRooms(Evening& evening) {
+  return openPage(evening, GameListLayer::BT_BATTLELIST, "own-rooms", df::SCENE_BATTLE_LIST);
+}
 bool openRecords(Evening& evening) { return openPage(evening, GameListLayer::BT_BATTLE, "records", df::SCENE_BATTLE_RECORD); }
 
 // Of the buttons with this tag, the one in the top row.

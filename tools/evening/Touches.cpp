@@ -21,4 +21,3 @@ bool tapInRow(Driver& run, std::string_view words, int tag) {
     if (Node* button = row->child(tag)) return run.tap(button->toStage(button->middle()));
   return false;
 }
-

@@ -60,8 +60,9 @@ void BenefitLayer::addTiles() {
   }
   for (double y = top - 10 - Pitch / 2; auto& tile : Tiles) {
     if (!tile.offered) continue;
-    auto& button = list->add<Button>(at(ListView.w / 2, std::exchange(y, y - Pitch)).tagged(tile.tag),
-                                     std::string("Benefit/frame_") + tile.art, [this, tag = tile.tag] { onButtonClickedEvent(tag); });
+    auto& button =
+        list->add<Button>(at(ListView.w / 2, std::exchange(y, y - Pitch)).tagged(tile.tag),
+                          std::string("Benefit/frame_") + tile.art, [this, tag = tile.tag] { onButtonClickedEvent(tag); });
     drawTile(button, tile);
     if (tile.tag == BT_LUCKYROLL) rollNum_ = &addBadge(button, ROLL_FRAME, ROLL_NUM, false);
     if (tile.tag == BT_DIBAO) addBadge(button, DIBAO_FRAME, DIBAO_NUM, GlobalUserItem.lUserScore <= FewCoins);

@@ -88,13 +88,16 @@ void LuckyRollLayer::onFlushSignAnalysis(const Value& list) {
   checkIn_->onUpdateSignList(_signList, GlobalUserItem.cbMemberOrder != 0);
 }
 
-void LuckyRollLayer::onUserSignInfoAnalysis(const Value& info) { checkIn_->showState(info["LxCount"].number(), info["IsCheck"].yes()); }
+void LuckyRollLayer::onUserSignInfoAnalysis(const Value& info) {
+  checkIn_->showState(info["LxCount"].number(), info["IsCheck"].yes());
+}
 
 // ---- A spin
 
 void LuckyRollLayer::onStartLuckyRoll() {
   if (_tableList.empty()) return showToast(nullptr, NoPrizes);
-  ask(*this, LotteryStart(), [this](const WebResult& reply) { onStartRollAnalysis(reply.Data["list"]); }, {.failed = tellFailure});
+  ask(*this, LotteryStart(), [this](const WebResult& reply) { onStartRollAnalysis(reply.Data["list"]); },
+      {.failed = tellFailure});
 }
 
 void LuckyRollLayer::onStartRollAnalysis(const Value& won) {

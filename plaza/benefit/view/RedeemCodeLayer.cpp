@@ -20,7 +20,8 @@ RedeemCodeLayer::RedeemCodeLayer(ClientScene& scene) : _scene(scene) {
   auto& panel = add<Sprite>(at(860, 345), "Benefit/panel");
   panel.add<Sprite>(at(panel.width() / 2, 430), "Benefit/card_headline");
   FormRows form(panel, 160, 560);
-  edit_Card = &form.field({.y = 320, .caption = "Benefit/card_number", .hint = "请输入实卡卡号", .keys = TextField::Number, .tag = FIELD_CARD});
+  edit_Card = &form.field(
+      {.y = 320, .caption = "Benefit/card_number", .hint = "请输入实卡卡号", .keys = TextField::Number, .tag = FIELD_CARD});
   edit_Password = &form.password({.y = 222, .caption = "Benefit/card_password", .hint = "请输入实卡密码", .tag = FIELD_PASSWORD});
   edit_Card->points = edit_Password->points = EDIT_TEXT_SIZE;
   form.sendButton(form.panelMiddle(), BT_CONFIRM, "bt_query_confirm", [this] { onHttpSendCard(); });
@@ -31,8 +32,8 @@ void RedeemCodeLayer::onHttpSendCard() {
   auto failed = [this](const WebResult& answer) {
     showToast(this, !answer.answered ? "网络操作失败！" : answer.Message.empty() ? "充值失败！" : answer.Message);
   };
-  ask(*this, benefit::paycard(edit_Card->text, edit_Password->text), [this](const WebResult& answer) { onAccepted(answer.Message); },
-      {.failed = failed});
+  ask(*this, benefit::paycard(edit_Card->text, edit_Password->text),
+      [this](const WebResult& answer) { onAccepted(answer.Message); }, {.failed = failed});
 }
 
 // The card is credited whatever the bank says. One toast replaces another, so the second waits until the first could be read.

@@ -81,11 +81,11 @@ void BindPhoneLayer::initChangeBindUI() {
 // Each request has its own link, because the last one may still be waiting for the wealth that follows an unbinding.
 BindPhoneFrame& BindPhoneLayer::newRequest() {
   wait_ = above<ClientScene>()->hold();
-  m_BindPhoneFrame =
-      BindPhoneFrame::create(bind([this](const FrameResult& result) { endWait(result.message); }),
-                             {.onAcquireACResult = bind([this](const AcquireAuthCodeResult& result) { onAcquireACResult(result); }),
-                              .onBindMPSuccess = bind([this](const BindPhoneSuccess& success) { onBindMPSuccess(success); }),
-                              .onUnBindMPSuccess = bind([this](const std::string& notice) { onUnBindMPSuccess(notice); })});
+  m_BindPhoneFrame = BindPhoneFrame::create(
+      bind([this](const FrameResult& result) { endWait(result.message); }),
+      {.onAcquireACResult = bind([this](const AcquireAuthCodeResult& result) { onAcquireACResult(result); }),
+       .onBindMPSuccess = bind([this](const BindPhoneSuccess& success) { onBindMPSuccess(success); }),
+       .onUnBindMPSuccess = bind([this](const std::string& notice) { onUnBindMPSuccess(notice); })});
   return *m_BindPhoneFrame;
 }
 
@@ -102,7 +102,8 @@ void BindPhoneLayer::onBindPhone() {
   if (m_editVtfCode->text.size() < ShortestCode) return showToast(nullptr, WrongCode);
   auto* fault = edit_Password ? faultOfNewPassword(edit_Password->text, edit_AgainPassword->text) : nullptr;
   if (fault) return showToast(nullptr, fault, 2, Red);
-  newRequest().onBindMobilePhone(m_editVtfCode->text, m_editPhoneNum->text, edit_Password ? edit_Password->text : "", _dwBindUserID);
+  newRequest().onBindMobilePhone(m_editVtfCode->text, m_editPhoneNum->text, edit_Password ? edit_Password->text : "",
+                                 _dwBindUserID);
 }
 
 void BindPhoneLayer::onUnBindMobilePhone() {

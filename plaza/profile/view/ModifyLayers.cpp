@@ -81,7 +81,8 @@ ModifyPassLayer::ModifyPassLayer()
     : ModifyLayer("profile/title_password"),
       old_(form_.password({.y = 376, .caption = "profile/ask_old", .hint = "请输入原密码", .tag = FIELD_OLD})),
       new_(form_.password({.y = 292, .caption = "profile/ask_new", .hint = "请输入新密码", .tag = FIELD_NEW})),
-      again_(form_.password({.y = 208, .caption = "bindphone/word_confirm_password", .hint = "请确认新密码", .tag = FIELD_AGAIN})) {
+      again_(
+          form_.password({.y = 208, .caption = "bindphone/word_confirm_password", .hint = "请确认新密码", .tag = FIELD_AGAIN})) {
   form_.sendButton(form_.panelMiddle(), BT_CONFIRM, Confirm, [this] { onConfirm(); });
 }
 

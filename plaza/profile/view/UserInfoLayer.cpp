@@ -34,7 +34,9 @@ void addAmount(Node& page, Place place, const char* icon, int64_t amount) {
   page.add<Label>(at(place.pos + Point{52, 0}, Left), funex::formatNumberThousands(amount), 26, StrongInk).strong();
 }
 
-const char* genderText(uint8_t gender) { return gender == df::GENDER_FEMALE ? "女" : gender == df::GENDER_MANKIND ? "男" : "保密"; }
+const char* genderText(uint8_t gender) {
+  return gender == df::GENDER_FEMALE ? "女" : gender == df::GENDER_MANKIND ? "男" : "保密";
+}
 
 }  // namespace
 
@@ -87,7 +89,8 @@ void UserInfoLayer::addEditButtons() {
 
 template <class EditDialog>
 void UserInfoLayer::onPopLayer(const char* refusalForOtherAccounts) {
-  if (refusalForOtherAccounts && GlobalUserItem.nPlatform != df::ACCOUNT_TYPE_SELF) return showToast(this, refusalForOtherAccounts);
+  if (refusalForOtherAccounts && GlobalUserItem.nPlatform != df::ACCOUNT_TYPE_SELF)
+    return showToast(this, refusalForOtherAccounts);
   add<EditDialog>().onUpdateUserInfo = bind([this] { onUpdateUserInfo(); });
 }
 

@@ -16,18 +16,25 @@ TEST(BenefitRules, BodiesAreByteForByteWhatTheHandlersSign) {
   df::WEBADDRESS = "web", df::URL_RECHARGE_CARD = "web/Ashx/ProService.ashx", df::PRIVATEKEY = "KEY";
   GlobalUserItem.szAccount = "qinglan", GlobalUserItem.szLogonPass = "PASS", GlobalUserItem.szMachine = "PHONE";
   constexpr char Config[] = "&servertime=1800000000&stationid=2000&deviceid=64&version=1.5";
-  constexpr char Start[] = "&machineid=PHONE&password=PASS&privatekey=KEY&servertime=1800000000&stationid=2000&userid=1001&token=b8dd6fe5cfd69aec99b32f19ffacc3b0";
+  constexpr char Start[] =
+      "&machineid=PHONE&password=PASS&privatekey=KEY&servertime=1800000000&stationid=2000&userid=1001&token="
+      "b8dd6fe5cfd69aec99b32f19ffacc3b0";
   auto charts = Chart::ofThisEdition();
   const std::tuple<const char*, funex::WebAction, const char*> cases[] = {
       {"LotteryConfig", LotteryConfig(), Config},
       {"CheckInConfig", CheckInConfig(), Config},
-      {"LotteryUserInfo", LotteryUserInfo(), "&password=PASS&privatekey=KEY&servertime=1800000000&userid=1001&token=dae7c14b9288c7c075fc5000ba491dc5"},
-      {"CheckInUserInfo", CheckInUserInfo(), "&password=PASS&privatekey=KEY&servertime=1800000000&stationid=2000&userid=1001&token=c05cdb59946acbf53ae3beb1b244b339"},
+      {"LotteryUserInfo", LotteryUserInfo(),
+       "&password=PASS&privatekey=KEY&servertime=1800000000&userid=1001&token=dae7c14b9288c7c075fc5000ba491dc5"},
+      {"CheckInUserInfo", CheckInUserInfo(),
+       "&password=PASS&privatekey=KEY&servertime=1800000000&stationid=2000&userid=1001&token=c05cdb59946acbf53ae3beb1b244b339"},
       {"LotteryStart", LotteryStart(), Start},
       {"CheckInStart", CheckInStart(), Start},
-      {"paycard", paycard("8001", "a&b"), "&accounts=qinglan&cardid=8001&password=b96e7bda9c9feee3259b177bd456b0a5&privatekey=KEY&servertime=1800000000&token=7e3a69d2e74b5290bab68544f4d7e8ae"},
+      {"paycard", paycard("8001", "a&b"),
+       "&accounts=qinglan&cardid=8001&password=b96e7bda9c9feee3259b177bd456b0a5&privatekey=KEY&servertime=1800000000&token="
+       "7e3a69d2e74b5290bab68544f4d7e8ae"},
       {"GetChartsUserMedal", charts[0].request(), "servertime=1800000000&stationid=2000&UserID=1001&Password=PASS&Top=50"},
-      {"GetChartsBattleMedal", charts[1].request(), "servertime=1800000000&stationid=2000&kindid=57&UserID=1001&Password=PASS&Top=50"}};
+      {"GetChartsBattleMedal", charts[1].request(),
+       "servertime=1800000000&stationid=2000&kindid=57&UserID=1001&Password=PASS&Top=50"}};
   for (auto& [name, action, body] : cases) {
     EXPECT_EQ(action.url, std::string("http://web/Ashx/ProService.ashx?action=") + name);
     EXPECT_EQ(action.body(), body) << name;
