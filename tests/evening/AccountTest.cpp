@@ -283,8 +283,9 @@ TEST_F(AccountPages, ALeaderboardIsAskedForUntilItHasRows) {
 // ---- Bad luck
 
 TEST_F(AccountPages, TheLogonServersBadLuckEndsInWords) {
-  auto meetAll = [&](const std::string& question, int page, const std::function<void()>& step) {
-    for (const Row& row : {Row{"silent", Unreachable, page}, Row{"refuse", Maintenance, page}, Row{"drop", Cut, page}})
+  auto meetAll = [&](const std::string& question, int page, const std::function<void()>& step,
+                     const char* onSilence = Unreachable, const char* onDrop = Cut) {
+    for (const Row& row : {Row{"silent", onSilence, page}, Row{"refuse", Maintenance, page}, Row{"drop", onDrop, page}})
       meet({("logon:" + question).c_str(), ("logonagent:" + question).c_str()}, row, step);
   };
   ASSERT_TRUE(openProfile(evening));
@@ -295,11 +296,11 @@ TEST_F(AccountPages, TheLogonServersBadLuckEndsInWords) {
   tap("绑定手机");
   fillField(run, FIELD_PHONE, Phone);
   fillField(run, FIELD_CODE, "1234");
-  meetAll("code", Profile, [&] { tap(BindPhoneLayer::BT_CODE); });
+  meetAll("code", Profile, [&] { tap(BindPhoneLayer::BT_CODE); }, Unreachable, Unreachable);
   meetAll("bind", Profile, [&] { tap(BindPhoneLayer::BT_BIND); });
   me.lUserScore = 0;
   ASSERT_TRUE(goBack(evening, Home) && openBenefits(evening) && openSubsidy(evening));
-  meetAll("take", df::SCENE_BASEENSURE, [&] { tap("领取补助"); });
+  meetAll("take", df::SCENE_BASEENSURE, [&] { tap("领取补助"); }, "当前网络超时，请您检查网络状态或尝试重新登录。");
   ASSERT_TRUE(goBack(evening, Hub) && openCardPage(evening));
   meet({"logon", "logonagent"}, {"drop", "实卡充值成功。如遇网络延迟，请稍后重新查询！", df::SCENE_REDEEM_CODE},
        [&] { sendCard(evening, 8001); });
