@@ -2,6 +2,7 @@
 
 #include "client/Profile.h"
 #include "client/Web.h"
+#include "floor/base/Log.h"
 #include "phone/Phone.h"
 
 static constexpr const char* NATIVE_CLASS = "HuaWeiLuaAssert";
@@ -28,15 +29,89 @@ bool HuaWeiAssert::pay2(Reply<HuaWeiPurchase> callback, const std::string& produ
   return android(NATIVE_CLASS, "onHuaWeiPayDeposit", {productId, "", int(IN_APP_CONSUMABLE)}).made;
 }
 
+bool HuaWeiAssert::queryPurchases(Reply<HuaWeiPurchase> callback, uint32_t dwUserID) {
+  PAY_CALLBACK = std::move(callback);
+  buyer_ = dwUserID;
+  return android(NATIVE_CLASS, "queryPurchases").made;
+}
+
+bool HuaWeiAssert::signin(Reply<HuaWeiSignIn> callback) {
+  SIGNIN_CALLBACK = std::move(callback);
+  return android(NATIVE_CLASS, "signIn").made;
+}
+
 void HuaWeiAssert::receive(const Value& event) {
   auto kind = event["methon"].text();
   if (kind == "checkupdate") UPDATE_CALLBACK();
+  if (kind == "signin" && SIGNIN_CALLBACK) onSignIn(event);
+  if (kind == "userinfo") onUserEvent(event);
   if (kind == "hw_pay_result") onPayResult(event);
   if (kind == "query_product_list" && QUERY_CALLBACK) {
     ProductList = event["data"];
     QUERY_CALLBACK();
   }
 }
+
+// ---- Signing in
+
+void HuaWeiAssert::onSignIn(const Value& event) {
+  auto &Player = event["Player"], &ExtraInfo = event["ExtraInfo"];
+  if (event["code"].number(-1) != 0 || !Player || !ExtraInfo) return SIGNIN_CALLBACK({false, event["message"].text()});
+  if (!ExtraInfo["IsRealName"].yes()) return void(android(NATIVE_CLASS, "getCertificateIntent"));
+  if (!ExtraInfo["IsAdult"].yes()) return SIGNIN_CALLBACK({false, "当前帐号的实名认证未满18岁，暂无法登录游戏。"});
+  checkLogon(Player);
+}
+
+// The verdict goes to the sign-in that asked for it, together with the player it is about: a later sign-in never gets it.
+void HuaWeiAssert::checkLogon(const Value& Player) {
+  HuaWeiPlayer player{Player["DisplayName"].text(), Player["PlayerId"].text(), Player["IconImage"].text()};
+  funex::WebAction check{funex::webUrl(appdf.WebAddress, "/HuaWei/ProService.ashx?action=CheckLogon"),
+                         {{"ts", Player["SignTs"].text()},
+                          {"playerId", player.PlayerId},
+                          {"playerLevel", Player["Level"].text()},
+                          {"playerSSign", Player["PlayerSign"].text()},
+                          {"StationID", appdf.STATION_ID},
+                          funex::servertime("ServerTime")}};
+  auto checked = [player, done = SIGNIN_CALLBACK](const funex::WebResult& answer) {
+    done({answer.Result, answer.answered ? answer.Message : "网络连接失败，请重试！", player});
+  };
+  funex::onHttpJsionTable(check, SIGNIN_CALLBACK.bind(checked));
+}
+
+// ---- Play time
+
+namespace {
+struct HUAWEI_CHECKND : Node {
+  HUAWEI_CHECKND() {
+    every(15 * 60, [] { android(NATIVE_CLASS, "getPlayersClient"); });
+  }
+};
+}  // namespace
+
+static bool countsPlayTime() { return appdf.HUAWEI_SDK == "2.00"; }
+
+void HuaWeiAssert::gameBegin(Node& lobby, Reply<double> minorPlayed) {
+  if (!countsPlayTime()) return;
+  minorPlayed_ = std::move(minorPlayed);
+  android(NATIVE_CLASS, "gameBegin");
+  if (!lobby.child<HUAWEI_CHECKND>()) lobby.add<HUAWEI_CHECKND>();
+}
+
+void HuaWeiAssert::gameEnd(Node& lobby) {
+  if (!countsPlayTime()) return;
+  android(NATIVE_CLASS, "gameEnd");
+  if (auto* check = lobby.child<HUAWEI_CHECKND>()) check->remove();
+}
+
+void HuaWeiAssert::onUserEvent(const Value& event) {
+  auto& ExtraInfo = event["ExtraInfo"];
+  if (event["code"].number(-1) != 0 || !ExtraInfo) return say("HuaWei", "no play time, code", event["code"].text());
+  double minutes = ExtraInfo["PlayerDuration"].real();
+  say("HuaWei", "minutes played today:", minutes);
+  if (ExtraInfo["IsAdult"] && !ExtraInfo["IsAdult"].yes()) minorPlayed_(minutes);
+}
+
+// ---- Purchases
 
 void HuaWeiAssert::onPayResult(const Value& event) {
   bool paid = event["code"].number(-1) == 0, bLastOrder = event["bLastOrder"].yes();

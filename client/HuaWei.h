@@ -1,12 +1,22 @@
-// The Huawei market on Android phones: update check, products and purchases. Every answer comes as an event through one receiver,
-// and only the newest request of a kind is answered.
+// The Huawei market on Android phones: update check, sign-in, play time, products and purchases. Every answer comes as an event
+// through one receiver, and only the newest request of a kind is answered.
 #pragma once
 #include <cstdint>
 #include <string>
 #include <vector>
 
-#include "floor/base/Life.h"
+#include "floor/stage/Node.h"
 #include "floor/store/Value.h"
+
+struct HuaWeiPlayer {
+  std::string DisplayName = {}, PlayerId = {}, IconImage = {};
+};
+
+struct HuaWeiSignIn {
+  bool ok = false;  // an adult with a certified name, whose signature the web host has checked
+  std::string message = {};
+  HuaWeiPlayer Player = {};
+};
 
 struct HuaWeiPurchase {
   bool ok = false;  // paid and delivered
@@ -23,16 +33,28 @@ class HuaWeiAssert {
   bool checkUpdate(Reply<>);
   bool queryProduct(Reply<>, const std::vector<std::string>& productIds);
   bool pay2(Reply<HuaWeiPurchase>, const std::string& productId, uint32_t dwUserID);
+  bool queryPurchases(Reply<HuaWeiPurchase>, uint32_t dwUserID);  // delivers those that were paid earlier; answers for each
+  bool signin(Reply<HuaWeiSignIn>);  // a player without a certified name is sent to the market's form, and no answer comes
 
+  // Between these two the market counts play time. Every quarter of an hour the callback hears a minor's minutes of today.
+  void gameBegin(Node& lobby, Reply<double>);
+  void gameEnd(Node& lobby);
+
+  bool HAS_QUERY_PURCHASES = false;  // in this run of the program
   Value ProductList;  // of the last query: records with ProductId, Price and ProductDesc
 
  private:
   void receive(const Value& event);
+  void onSignIn(const Value& event);
+  void checkLogon(const Value& Player);
+  void onUserEvent(const Value& event);
   void onPayResult(const Value& event);
   void deliver(const Value& purchase, bool bLastOrder);
 
   Reply<> UPDATE_CALLBACK, QUERY_CALLBACK;
   Reply<HuaWeiPurchase> PAY_CALLBACK;
+  Reply<HuaWeiSignIn> SIGNIN_CALLBACK;
+  Reply<double> minorPlayed_;
   uint32_t buyer_ = 0;
 };
 inline HuaWeiAssert HuaWei;

@@ -51,7 +51,7 @@ bool step(const std::string& name, std::function<void()> begin) {
 }
 
 // With stations chosen by place, the last choice holds until the log-on page knows better.
-static void chooseStation() {
+static void restoreStation() {
   df::STATION_ID = appdf.STATION_ID;
   if (!df::StationSupport) return;
   Value saved = Value::load(writable("gpsStationInfo.plist"));
@@ -71,7 +71,7 @@ static void beginOwn() {
     GameListInfo.onCheckGame();
   });
   step("addresses", useServerAddresses);
-  step("station", chooseStation);
+  step("station", restoreStation);
 }
 
 void Load() {

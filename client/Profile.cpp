@@ -75,6 +75,11 @@ void readBuild(Reader read) {
   if (appdf.VideoHost.empty()) appdf.VideoHost = appdf.WebAddress;
   read("MobileHost", appdf.MobileHost);
   read("TestHost", appdf.TestHost);
+  read("StationHost", appdf.StationHost);
+  read("WeChatHost", appdf.WeChatHost);
+  read("TestWeChatName", appdf.TestWeChatName);
+  read("TestWeChatUin", appdf.TestWeChatUin);
+  read("TestWeChatImage", appdf.TestWeChatImage);
   read("DomainGetLogon", appdf.DomainGetLogon);
   read("PortGetLogon", appdf.PortGetLogon);
   read("SecureLinks", appdf.SecureLinks);
@@ -233,6 +238,7 @@ void useServerAddresses() {
 }
 
 std::string serviceUrl(const std::string& page) { return pageOf(appdf.ServiceHost, page); }
+std::string trialUrl(const std::string& page) { return df::TEST_SERVER ? pageOf(appdf.TestHost, page) : serviceUrl(page); }
 
 std::string installed(const std::string& file) { return writable((appdf.platform == Platform::Windows ? "tmp/" : "") + file); }
 std::string lobbyList() { return installed("plaza/res/filemd5List.json"); }

@@ -20,6 +20,9 @@ struct BuildSettings {
   std::string ServiceHost, DomainGetLogon, WebAddress, URL_LUA, URL_APP;
   std::string VideoHost;             // of the replays; it stays what the profile says
   std::string MobileHost, TestHost;  // of the pages that invitations lead to
+  std::string StationHost;           // knows stations and addresses by position
+  std::string WeChatHost;            // WeChat's own web API
+  std::string TestWeChatName, TestWeChatUin, TestWeChatImage;  // who logs on by WeChat on the desktop, which has none
   uint16_t PortGetLogon = 0;
   bool SecureLinks = false;  // the service host, log-on, gateway and rooms speak TLS
 
@@ -48,5 +51,6 @@ void loadEdition();         // df once more, as every start of the lobby finds i
 void useServerAddresses();  // df learns from appdf where the servers are
 
 std::string serviceUrl(const std::string& page);      // of the web services' host
+std::string trialUrl(const std::string& page);        // the same, but on the test host in a test build
 std::string installed(const std::string& file = {});  // where the lobby's and the games' files lie in the writable folder
 std::string lobbyList();                              // the file that says of what the lobby consists

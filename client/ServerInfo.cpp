@@ -6,7 +6,7 @@
 #include "floor/loop/Loop.h"
 #include "floor/store/Files.h"
 
-static std::string service(const char* action) { return serviceUrl("GetAppService.ashx?action=") + action; }
+static const std::string Service = "GetAppService.ashx?action=";
 static std::string listName(const char* name) { return std::string(name) + (appdf.VERT ? ".vert" : ".json"); }
 
 // A new question silences the one before; one that takes too long is over.
@@ -38,7 +38,7 @@ static bool takeAddresses(const Value& data) {
 void ServerTable::ReLoadHttpInfo(Reply<bool> done) {
   guard([done] { done(false); });
   funex::Form form{{"BaseVersion", appdf.APP_VERSION}, {"AppSource", appdf.APP_SOURCE}};
-  funex::onHttpJsionTable({service("GetLogonServer"), form}, asked_.bind([this, done](funex::WebResult answer) {
+  funex::onHttpJsionTable({serviceUrl(Service + "GetLogonServer"), form}, asked_.bind([this, done](funex::WebResult answer) {
     clock_.stop();
     bool good = answer.Result && takeAddresses(answer.Data);
     std::string words = good ? "" : answer.Result ? "参数获取失败！" : answer.answered ? "获取接口失败！" : "";
@@ -85,7 +85,7 @@ static std::string trimmed(const std::string& text) {
 
 void ServerTable::onFlushAgent(Reply<std::vector<LogonAgent>> done) {
   funex::onHttpJsionTable(
-      {service("GetLogonAgent"), {{"StationID", appdf.STATION_ID}}}, done.bind([done](funex::WebResult answer) {
+      {trialUrl(Service + "GetLogonAgent"), {{"StationID", appdf.STATION_ID}}}, done.bind([done](funex::WebResult answer) {
         std::vector<LogonAgent> agents;
         if (answer.Result)
           for (auto& agent : answer.Data["list"].list())

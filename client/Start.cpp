@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "client/HuaWei.h"
 #include "client/df.h"
 #include "floor/net/Socket.h"
 #include "floor/store/Files.h"
@@ -29,6 +30,7 @@ bool prepareClient(const StartOptions& start, const std::string& media) {
     for (const char* folder : {"plaza/res", "plaza/general", ""}) searchFolders().push_back(root + folder);
   secureLinks = appdf.SecureLinks;
   usePhone(std::make_unique<SimPhone>(appdf.platform));
+  HuaWei = {};
   IntentHelp::supported = appdf.IntentVersionEX ||
                           (appdf.platform == Platform::iOS && appdf.STATION_ID == MainStation && appdf.APP_VERSION == "1.11");
   APNsHelp::supported = appdf.APNsVersion.has_value();

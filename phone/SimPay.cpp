@@ -2,6 +2,7 @@
 #include "floor/base/Chance.h"
 #include "floor/net/Http.h"
 #include "floor/store/Digest.h"
+#include "floor/store/Files.h"
 #include "phone/SimPhone.h"
 
 static std::string newReceipt() { return std::to_string(roll(0, 999'999'999)) + "-" + std::to_string(roll(0, 999'999'999)); }
@@ -35,12 +36,34 @@ bool SimPhone::pay(const std::string& method, const Value& arguments, const Valu
   return true;
 }
 
+// The market keeps what was paid and not consumed, also while the client does not run: products by purchase token.
+static std::string unconsumed() { return writable("simulated_market.plist"); }
+
 void SimPhone::sell(const std::string& product) {
   auto sale = events.find("onHuaWeiPayDeposit");
   Value event = sale == events.end() ? Value() : Value::fromJson(sale->second.text());
   if (!event["data"]) return;
-  event.at("data") = Value::Map{{"productId", product}, {"purchaseToken", newReceipt()}};
+  auto token = newReceipt();
+  event.at("data") = Value::Map{{"productId", product}, {"purchaseToken", token}};
   sale->second = event.toJson();
+  Value kept = Value::load(unconsumed());
+  kept.at(token) = product;
+  kept.save(unconsumed());
+}
+
+void SimPhone::consume(const std::string& purchaseToken) {
+  auto kept = Value::load(unconsumed()).entries();
+  kept.erase(purchaseToken);
+  Value(kept).save(unconsumed());
+}
+
+void SimPhone::remindOfPurchases() {
+  Value event = Value::Map{{"methon", "hw_pay_result"}, {"code", 0}, {"bLastOrder", true}}, kept = Value::load(unconsumed());
+  if (kept.entries().empty()) tell(MarketReceiver, event.toJson());
+  for (auto& [token, product] : kept.entries()) {
+    event.at("data") = Value::Map{{"productId", product}, {"purchaseToken", token}};
+    tell(MarketReceiver, event.toJson());
+  }
 }
 
 // A product's identifier ends in its price, and a yuan buys ten diamonds.

@@ -13,8 +13,6 @@
 #include "floor/store/Files.h"
 #include "floor/store/Settings.h"
 
-static constexpr const char* MarketReceiver = "setCallBack";
-
 SimPhone::SimPhone(Platform platform) : Phone(platform) {
   fill();
   fillMarket();
@@ -108,7 +106,8 @@ void SimPhone::fill() {
 // The market answers everything through one receiver, always in JSON texts.
 void SimPhone::fillMarket() {
   Value signIn = Value::fromJson(R"({"methon":"signin","code":0,"message":"",
-    "Player":{"DisplayName":"青岚棋友","PlayerId":"practice-player","IconImage":"","HiResImage":"","Level":1,"PlayerSign":"sign","SignTs":"1"},
+    "Player":{"DisplayName":"青岚棋友","PlayerId":"practice-player","IconImage":"https://market.example/practice-player.png",
+              "HiResImage":"","Level":1,"PlayerSign":"c2ln+bmVk/w==","SignTs":"1"},
     "ExtraInfo":{"IsAdult":true,"IsRealName":true,"PlayerDuration":0}})");
   Value info = Value::Map{{"methon", "userinfo"}, {"code", 0}, {"ExtraInfo", signIn["ExtraInfo"]}};
   Value bought = Value::fromJson(R"({"methon":"hw_pay_result","code":0,"msg":"","bLastOrder":false,
@@ -118,6 +117,14 @@ void SimPhone::fillMarket() {
             {"signIn", signIn.toJson()},
             {"getPlayersClient", info.toJson()},
             {"onHuaWeiPayDeposit", bought.toJson()}};
+}
+
+void SimPhone::marketSays(const char* record, const char* field, const Value& value) {
+  for (auto* method : {"signIn", "getPlayersClient"}) {
+    Value event = Value::fromJson(events[method].text());
+    event.at(record).at(field) = value;
+    events[method] = event.toJson();
+  }
 }
 
 // An argument by its place on Android or its name on iOS.
@@ -182,6 +189,8 @@ void SimPhone::act(const std::string& method, const Value& given) {
       {"LuaShareImage", [](auto& me, auto& it) { me.keepShared(word(it, 0, "")); }},
       {"ShareImplBitmap", [](auto& me, auto& it) { me.keepShared(word(it["arguments"] ? it["arguments"] : it, 1, "")); }},
       {"onHuaWeiPayDeposit", [](auto& me, auto& it) { me.sell(word(it, 0, "")); }},
+      {"queryPurchases", [](auto& me, auto&) { me.remindOfPurchases(); }},
+      {"consumeOwnedPurchase", [](auto& me, auto& it) { me.consume(word(it, 0, "")); }},
       {"onQueryProductList", [](auto& me, auto& it) { me.offer(word(it, 0, "")); }},
   };
   if (auto deed = deeds.find(method); deed != deeds.end()) deed->second(*this, given);

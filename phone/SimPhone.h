@@ -29,6 +29,7 @@ class SimPhone : public Phone {
   void tell(const std::string& method, const Value& outcome);  // calls once more what the method was given last
   void battery(int percent);
   void position(double latitude, double longitude);
+  void marketSays(const char* record, const char* field, const Value&);  // of its player: "ExtraInfo", "IsAdult", false
 
  private:
   Bridged handle(const std::string& type, const std::string& method, Value arguments, const Reply<Value>& callback);
@@ -42,8 +43,11 @@ class SimPhone : public Phone {
   std::string record();
   bool pay(const std::string& method, const Value& arguments, const Value& outcome);
   void sell(const std::string& product);
+  void remindOfPurchases();
+  void consume(const std::string& purchaseToken);
   void offer(const std::string& wanted);
 
+  static constexpr const char* MarketReceiver = "setCallBack";
   std::map<std::string, Reply<Value>> callbacks_;
   Life life_;
   double recordingSince_ = 0;

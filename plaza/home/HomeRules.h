@@ -16,6 +16,14 @@ inline std::vector<int> listedGames() {  // in their order
   return kinds;
 }
 
+enum GameTab { AllGames = 1, CardGames, MahjongGames };  // of the more-games page
+inline std::vector<int> gamesOf(int tab) {
+  auto kinds = listedGames();
+  auto isMahjong = [](int kind) { return GameListInfo.find(kind)->name.find("sparrow") != std::string::npos; };
+  if (tab != AllGames) std::erase_if(kinds, [&](int kind) { return isMahjong(kind) != (tab == MahjongGames); });
+  return kinds;
+}
+
 // The rows of the column, from above. Many games have a page of their own, and two of the station's own stay beside the way
 // there. The first station owns them all.
 inline constexpr int MoreGames = 0;  // in place of a kind

@@ -27,7 +27,7 @@ static std::string mended(std::string url) {
 }
 
 static void askAddress(uint32_t user, int32_t custom, const Reply<std::string>& found) {
-  auto page = serviceUrl("CustomFace.aspx?UserID=") + std::to_string(user) + "&CustomID=" + std::to_string(custom);
+  auto page = trialUrl("CustomFace.aspx?UserID=") + std::to_string(user) + "&CustomID=" + std::to_string(custom);
   httpGet(page + "&TypeID=1", found.bind([found](const Answer& answer) { found(answer.good() ? mended(answer.text) : ""); }));
 }
 

@@ -1,4 +1,6 @@
 // On the web: a player's own picture and real name.
+#include <algorithm>
+
 #include "practice/PracticeServers.h"
 
 namespace {
@@ -12,8 +14,11 @@ HttpAnswer GetUserCertify(const HttpRequest&, Account& account) {
 HttpAnswer UserCertify(World& world, const HttpRequest& request, Account& account) {
   if (!account.szPassportID.empty()) return Web::no("您已完成实名认证！");
   if (request["passportid"].size() != 18 || request["compellation"].empty()) return Web::no("请填写真实的姓名和证件号码！");
-  account.szPassportID = request["passportid"];
-  account.szCompellation = request["compellation"];
+  // The world is saved in the clear, so only the ends of the number and the name's first character are kept.
+  auto& name = request["compellation"];
+  auto second = std::find_if(name.begin() + 1, name.end(), [](char byte) { return (byte & 0xC0) != 0x80; });
+  account.szPassportID = std::string(request["passportid"]).replace(4, 10, 10, '*');
+  account.szCompellation = std::string(name.begin(), second) + "**";
   world.save();
   return Web::yes({}, "实名认证成功！");
 }

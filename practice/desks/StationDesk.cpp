@@ -4,9 +4,10 @@
 
 namespace {
 
-HttpAnswer getstationid(const HttpRequest&) {
-  Value data = Value::Map{{"StationID", 2000}};
+HttpAnswer getstationid(const HttpRequest& request) {  // the second station lies in the north
+  Value data = Value::Map{{"StationID", Value(request["latitude"]).real() > 35 ? 1000 : 2000}};
   data.at("list").add(Value::Map{{"StationName", "青岚"}, {"StationID", 2000}});
+  data.at("list").add(Value::Map{{"StationName", "棋舟"}, {"StationID", "1000"}});
   return Web::yes(data);
 }
 

@@ -174,7 +174,6 @@ TEST_F(AtAPrivateTable, AFriendsVoteIsAnsweredAlsoAfterALostLine) {
 }
 
 TEST_F(AtAPrivateTable, ANeighbourOpensTheDistancesAndAHeadDoesToo) {
-  appdf.latitude = 26.57, appdf.longitude = 106.71;
   ASSERT_NO_FATAL_FAILURE(create());
   run.pass(2);
   EXPECT_FALSE(over<GameUserInfoLayer>());
@@ -191,7 +190,6 @@ TEST_F(AtAPrivateTable, ANeighbourOpensTheDistancesAndAHeadDoesToo) {
   room.remove(neighbour);
   run.pass(.1);
   EXPECT_TRUE(over<GameUserInfoLayer>() && !run.sees("55:;"));
-  appdf.latitude = appdf.longitude = 0;
 }
 
 TEST_F(AtAPrivateTable, ResultsOfAWrongLengthAreIgnoredButCloseTheLine) {

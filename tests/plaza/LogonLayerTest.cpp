@@ -63,7 +63,10 @@ TEST_F(LogonLayerTest, NoWayInWithoutTheAgreement) {
 
 TEST_F(LogonLayerTest, EveryBuildHasAWayIn) {
   keepSetting("hw_first", true);
-  for (auto* platform : {"android", "windows", "ios"}) {
+  use("android");
+  openPage();
+  EXPECT_TRUE(run.find(LogonModeView::BT_BY_HUAWEI) && !run.find(LogonModeView::BT_BY_ACCOUNT));
+  for (auto* platform : {"windows", "ios"}) {
     use(platform);
     openPage();
     open(LogonModeView::BT_BY_ACCOUNT);

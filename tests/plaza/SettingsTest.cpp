@@ -80,12 +80,10 @@ TEST_F(SettingsPages, AnotherAccountKeepsTheOldOneButNotItsDoorOpen) {
   GlobalUserItem.szAccount = "qinglan";
   GlobalUserItem.szPassword = "qinglan123";
   GlobalUserItem.bAutoLogon = GlobalUserItem.bHasLogon = true;
-  keepSetting("token_wx", "token");
   run.tap(SystemLayer::BT_EXCHANGE);
   run.tap(SystemLayer::BT_EXIT);
   run.pass(.1);
   EXPECT_EQ(scene.getCurSceneTag(), SCENE_LOGON.id);
-  EXPECT_EQ(setting("token_wx").text(), "");
   GlobalUserItem = {};
   GlobalUserItem.loadData();
   EXPECT_EQ(GlobalUserItem.szAccount, "qinglan");

@@ -20,10 +20,12 @@ struct BadLuckEvening : testing::Test {
   static constexpr double Patience = 26;  // so long a layer may stand that the player cannot close
   using Doors = std::initializer_list<const char*>;
   TestFolder phone;
-  Evening evening{{.data = phone.path}};
+  Evening evening;
   Driver& run = evening.run;
   double lockedSince = -1, longestLock = 0;
 
+  explicit BadLuckEvening(const std::string& platform = {}, const std::string& profile = {})
+      : evening({.data = phone.path, .platform = platform, .profile = profile}) {}
   void TearDown() override {
     if (HasFailure()) std::cerr << evening.log;
     EXPECT_TRUE(evening.faults.empty()) << evening.faults.front();

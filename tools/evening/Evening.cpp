@@ -11,13 +11,13 @@
 #include "game/sparrowkvmj/view/ScoreView.h"
 #include "plaza/home/view/GameColumn.h"
 #include "plaza/lobby/view/ClientScene.h"
-#include "plaza/logon/view/FirstNotice.h"
 #include "plaza/logon/view/LogonModeView.h"
 #include "plaza/logon/view/LogonView.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/RoomGroups.h"
 #include "tools/evening/Agreement.h"
 #include "tools/evening/TouchPlayer.h"
+#include "tools/evening/WaysInSteps.h"
 
 Evening::Evening(const EveningPlan& plan)
     : servers({.media = shipped("media"), .seed = plan.seed}),
@@ -44,7 +44,7 @@ Evening::~Evening() {
 void Evening::startAgain(const std::string& data) {
   if (!data.empty()) plan_.data = data;
   searchFolders().clear();
-  prepareClient({.platform = plan_.platform, .server = servers.host(), .data = plan_.data});
+  prepareClient({.profile = plan_.profile, .platform = plan_.platform, .server = servers.host(), .data = plan_.data});
   MyApp::run();
 }
 
@@ -84,10 +84,9 @@ bool Evening::reachLogon() {
 
 bool Evening::logOn(const std::string& account, const std::string& password) {
   run.pass(.5);
-  if (findNode<FirstNotice>(*run.stage.scene())) run.tap(FirstNotice::BT_AGREE);
   if (findNode<LogonModeView>(*run.stage.scene())) {
-    touch("the agreement", run.tap(LogonModeView::CBT_AGREE));
-    if (!touch("the log-on by account", run.tap(LogonModeView::BT_BY_ACCOUNT))) return false;
+    if (!run.find(LogonModeView::BT_BY_ACCOUNT) && run.find(LogonModeView::BT_BY_HUAWEI)) return logOnByMarketAs(*this, account);
+    if (!chooseWayIn(*this, LogonModeView::BT_BY_ACCOUNT)) return false;
     run.pass(.5);
   }
   auto* form = findNode<LogonView>(*run.stage.scene());

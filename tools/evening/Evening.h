@@ -17,6 +17,7 @@ struct EveningPlan {
   std::string pictures = {};  // where a picture of every page goes; empty: nowhere
   std::string platform = {};
   unsigned seed = 1;
+  std::string profile = {};  // a file; else the edition's
 };
 
 struct HandResult {

@@ -5,6 +5,8 @@
 #include <iostream>
 
 #include "client/FileList.h"
+#include "client/HuaWei.h"
+#include "client/Profile.h"
 #include "client/Text.h"
 #include "client/Web.h"
 #include "floor/draw/Image.h"
@@ -16,6 +18,7 @@
 #include "floor/store/Secret.h"
 #include "floor/widget/HtmlView.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
+#include "phone/SimPhone.h"
 #include "plaza/battle/BattleCreateFrame.h"
 #include "plaza/battle/CreateForm.h"
 #include "plaza/link/ServerNotify.h"
@@ -23,12 +26,14 @@
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/shop/view/WareGrid.h"
 #include "plaza/table/view/VideotapeLayer.h"
+#include "plaza/station/Stations.h"
 #include "plaza/talk/VoiceLink.h"
 #include "plaza/teahouse/view/CTeaHouse.h"
 #include "plaza/user/BattleOption.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "practice/world/Benefits.h"
 #include "practice/world/ClubPast.h"
+#include "plaza/user/WeChatHelp.h"
 #include "practice/world/PrivateRules.h"
 #include "practice/world/PrivateTables.h"
 #include "practice/world/Replays.h"
@@ -37,6 +42,7 @@
 #include "tools/evening/ClubSteps.h"
 #include "tools/evening/PrivateRoomSteps.h"
 #include "tools/fuzz/Matches.h"
+#include "tools/evening/WaysInSteps.h"
 #include "wire/Frames.h"
 
 using Texts = std::vector<std::string>;
@@ -183,6 +189,33 @@ static void visitClub(Evening& evening, std::mt19937& chance) {
   mustBeFaultless(evening);
 }
 
+// An Android phone whose position, market and WeChat say twisted things, and a web host that does too.
+static void tryWaysIn(Evening& evening, std::mt19937& chance) {
+  evening.log.clear();
+  evening.servers.luck.lift();
+  evening.start();
+  must(evening.reachLogon() && evening.logOn(Account, Password), evening.trouble());
+  usePhone(std::make_unique<SimPhone>(Platform::Android));
+  auto& sim = static_cast<SimPhone&>(phone());
+  for (auto* said : {&sim.events["signIn"], &sim.outcomes["onWeChatLogon"], &sim.outcomes["startGPSValue"]})
+    if (chance() % 2) *said = twisted(chance, said->text());
+  evening.servers.luck.add({"web", "", Luck::Twisted, int(chance() % 6), int(1 + chance() % 8)});
+  auto& lobby = *evening.lobby();
+  df::StationSupport = true;
+  df::STATION_INFO.clear();
+  appdf.longitude = 0;
+  HuaWei.init();
+  HuaWei.signin(lobby.bind([](const HuaWeiSignIn&) {}));
+  WeChatHelp.getWeChatInfo(lobby.bind([](const WeChatResult&) {}));
+  Dialogs::open(*lobby.getCurScene(), STATION);
+  evening.run.pass(1);
+  evening.run.look(.1);
+  evening.run.stage.keyBack();
+  if (openCertification(evening)) sendCertification(evening, "林青岚", "11010519491231002X");
+  evening.run.pass(1);
+  must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
+}
+
 // Terms, grades, a vote and the results of a private table, each of them twisted.
 static void sitAtPrivateTable(Evening& evening, std::mt19937& chance) {
   evening.log.clear();
@@ -301,6 +334,7 @@ std::vector<Reader> allReaders(Evening& evening) {
       {"messages", [&evening](std::mt19937& chance) { play(evening, chance); }, 10},
       {"private-rooms", [&evening](std::mt19937&) { lookAtPrivateRooms(evening); }},
       {"club", [&evening](std::mt19937& chance) { visitClub(evening, chance); }, 2},
+      {"ways-in", [&evening](std::mt19937& chance) { tryWaysIn(evening, chance); }},
       {"private-table", [&evening](std::mt19937& chance) { sitAtPrivateTable(evening, chance); }},
       {"benefits", [&evening](std::mt19937& chance) { takeBenefits(evening, chance); }},
       {"replays", [&evening](std::mt19937& chance) { watchReplay(evening, chance); }},

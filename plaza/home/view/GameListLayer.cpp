@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "client/HuaWei.h"
 #include "client/Profile.h"
 #include "client/Text.h"
 #include "floor/base/Chance.h"
@@ -13,6 +14,8 @@
 #include "plaza/lobby/BattleTags.h"
 #include "plaza/lobby/LaunchLink.h"
 #include "plaza/media/view/HeadImage.h"
+#include "plaza/station/GPSHelp.h"
+#include "plaza/station/view/StationButton.h"
 #include "plaza/user/GlobalUserItem.h"
 
 GameListLayer::GameListLayer(ClientScene& scene) : scene_(scene) {
@@ -30,6 +33,7 @@ GameListLayer::GameListLayer(ClientScene& scene) : scene_(scene) {
   notify_ = &add<CRichNotify>(at(594, 632));
   onSocreUpdate();
   onUpdateBottomBtn();
+  GPSHelp::getItudeValue();
   scene_.showPopWait();  // until the rules of arrival have run
   if (!ServerManage.GetRecordActive()) after(0, [this] { scene_.onShowActive(); });
 }
@@ -62,10 +66,8 @@ void GameListLayer::addCorner() {
   button(BT_OPTION, "ui/round_settings", [this] { scene_.onChangeView(SCENE_SYSTEM); });
   if (df::RankSupport) button(BT_RANK, "ui/round_rank", [this] { scene_.onChangeView(SCENE_RANK); });
   if (df::StationSupport) {
-    auto choose = [this] { Dialogs::open(*this, STATION, {bind([this](bool) { onStationResult(); })}); };
-    auto& station = button(BT_STATION, "ui/round_station", choose);
-    station_ = &add<Sprite>(at(station.pos - Point{0, 38}));
-    onUpdateStaionImage();
+    auto place = at(std::exchange(x, x - 88), 699).tagged(BT_STATION);
+    add<StationButton>(place, "ui/round_station", *this, [this] { onStationResult(); });
   } else if (!appdf.HUAWEI_SDK)
     button(BT_ABOUT, "ui/round_service", [this] { scene_.onChangeView(SCENE_SERVICE); });
   if (appdf.HUAWEI_SDK) return;
@@ -181,12 +183,7 @@ void GameListLayer::onFlushUserWealth() {
   ask(*this, [](BankFrame& bank) { bank.onFlushWealthStation(); }, [](const FrameResult&) {});
 }
 
-void GameListLayer::onUpdateStaionImage() {
-  if (station_) station_->picture = "gps/gps_txt_" + std::to_string(df::STATION_ID.value_or(0));
-}
-
 void GameListLayer::onStationResult() {
-  onUpdateStaionImage();
   onUpdateBottomBtn();
   ask(*this, [](LogonFrame& server) { server.onReLoadGameList(); }, [this](const FrameResult&) { games_->onReviewGameList(); });
   onFlushUserWealth();
@@ -197,6 +194,18 @@ void GameListLayer::onStationResult() {
 void GameListLayer::onSceneAniFinish() {
   if (returnToLockedRoom() || followLaunchLink()) return;
   scene_.dismissPopWait();
+  if (!appdf.HUAWEI_SDK) return;
+  HuaWei.gameBegin(scene_, scene_.bind([&scene = scene_](double minutes) { scene.OnTimeExitGame(minutes); }));
+  if (!std::exchange(HuaWei.HAS_QUERY_PURCHASES, true)) queryPurchases();
+}
+
+void GameListLayer::queryPurchases() {
+  auto answered = bind([this](const HuaWeiPurchase& purchase) {
+    purchasesWait_.end();
+    if (purchase.ok) onFlushUserWealth();
+  });
+  if (HuaWei.queryPurchases(std::move(answered), GlobalUserItem.dwUserID))
+    purchasesWait_ = scene_.hold({.cancel = bind([] {}), .delay = 5, .message = "补单查询中，请稍候!"});
 }
 
 bool GameListLayer::returnToLockedRoom() {

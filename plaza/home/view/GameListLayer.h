@@ -43,7 +43,6 @@ class GameListLayer : public Page {
   void addRooms();
   void addBottomBar();
   void onUpdateBottomBtn();
-  void onUpdateStaionImage();
   void onStationResult();
   void onFlushUserWealth();
   void openClub();
@@ -52,12 +51,13 @@ class GameListLayer : public Page {
 
   bool returnToLockedRoom();
   bool followLaunchLink();
+  void queryPurchases();  // those that the market was paid for, but that never arrived
 
   ClientScene& scene_;
   GameRoad road_{scene_, *this};
   Label* roomCards_ = nullptr;
   GameColumn* games_ = nullptr;
-  Sprite* station_ = nullptr;  // its name; none where nobody chooses
   CRichNotify* notify_ = nullptr;
   SharePanel* share_ = nullptr;
+  WaitHold purchasesWait_;
 };

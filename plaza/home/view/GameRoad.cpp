@@ -27,6 +27,7 @@ void GameRoad::onSelectedGame(int kind) {
   ask(
       page_, [=](LogonFrame& server) { server.onReLoadRoomList(uint16_t(kind)); },
       [this](const FrameResult&) {
-        roomsKnown() ? scene_.onChangeView(SCENE_ROOMLIST) : showToast(&scene_, "当前游戏没有开放的服务器！");
+        bool opens = roomsKnown() || (empty_ == Shown && ServerManage.GetRoomList());
+        opens ? scene_.onChangeView(SCENE_ROOMLIST) : showToast(&scene_, "当前游戏没有开放的服务器！");
       });
 }

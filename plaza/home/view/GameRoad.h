@@ -4,11 +4,13 @@
 
 class GameRoad {
  public:
-  GameRoad(ClientScene& scene, Page& page) : scene_(scene), page_(page) {}
+  enum EmptyList { Refused, Shown };  // what becomes of a reloaded list without rooms
+  GameRoad(ClientScene& scene, Page& page, EmptyList empty = Refused) : scene_(scene), page_(page), empty_(empty) {}
   void onGameCheck(int kind);
   void onSelectedGame(int kind);
 
  private:
   ClientScene& scene_;
   Page& page_;
+  EmptyList empty_;
 };

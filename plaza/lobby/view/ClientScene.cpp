@@ -1,6 +1,7 @@
 #include "plaza/lobby/view/ClientScene.h"
 
 #include "client/Application.h"
+#include "client/HuaWei.h"
 #include "client/Profile.h"
 #include "floor/base/Log.h"
 #include "floor/draw/Atlas.h"
@@ -147,6 +148,7 @@ void ClientScene::onKeyBack() {
 }
 
 void ClientScene::onExitClient() {
+  HuaWei.gameEnd(*this);
   _gameFrame->onStopWorking();
   _teaHouseFrame->onCloseSocket();
   m_pGatewayFrame.onCloseSocket();

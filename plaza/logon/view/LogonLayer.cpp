@@ -2,6 +2,7 @@
 #include "plaza/account/FormRules.h"
 
 #include "client/Application.h"
+#include "client/HuaWei.h"
 #include "client/Profile.h"
 #include "client/QueryDialog.h"
 #include "client/ServerInfo.h"
@@ -19,6 +20,7 @@
 #include "plaza/logon/view/RegisterView.h"
 #include "plaza/logon/view/TipBubble.h"
 #include "plaza/notice/view/TopInfoView.h"
+#include "plaza/station/view/StationButton.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 
@@ -31,6 +33,7 @@ LogonLayer::LogonLayer(ClientScene& scene)
   bubble_ = &furniture_->add<TipBubble>(at(322, 517, BottomLeft));
   bubble_->visible = appdf.STATION_ID != SilentStation;
   furniture_->add<Button>(at(1274, 700).tagged(BT_OPTION), "General/menu_option", [this] { onChangeView(df::MODE_OPTION); });
+  if (df::StationSupport) station_ = &furniture_->add<StationButton>(at(1180, 700).tagged(BT_GPS), "gps/gps_icon", *this);
   _topBar = &add<TopInfoView>(at(667, 704));
   onChangeView(df::MODE_CHOOSE);
   if (appdf.HUAWEI_SDK && !setting("hw_first").yes()) {  // shown once, whatever the answer
@@ -70,7 +73,8 @@ std::unique_ptr<Page> LogonLayer::viewFor(int mode) {
 }
 
 void LogonLayer::onChangeView(df::LogonMode mode) {
-  if (mode == df::MODE_WECHAT) return showToast(this, "微信调用失败失败");
+  if (mode == df::MODE_WECHAT) return onWeChatLogon();
+  if (mode == df::MODE_HUAWEI) return onHuaWeiLogon();
   if (_layerList.top() != mode) show(mode, Push);
 }
 
@@ -152,23 +156,33 @@ void LogonLayer::onMobilePhoneLogon(const std::string& szPhone, const std::strin
   logon(bSave, bAuto, 0, [=, this] { return _logonFrame.onLogonByMobilePhone(szPhone, szPassword); });
 }
 
-void LogonLayer::onSceneAniFinish() { onAutoLogon(); }
+void LogonLayer::onSceneAniFinish() {
+  autoFlushGPS();
+  HuaWei.gameEnd(_scene);
+}
 
 void LogonLayer::onAutoLogon() {
   auto& user = GlobalUserItem;
-  if (user.bHasLogon || !user.bAutoLogon) return;
+  if (user.bHasLogon) return;
+  if (user.nPlatform == df::ACCOUNT_TYPE_WECHAT) onWeChatLogon();
+  if (user.nPlatform == df::ACCOUNT_TYPE_HUAWEI) onHuaWeiLogon();
+  if (!user.bAutoLogon) return;
   if (user.nPlatform == df::ACCOUNT_TYPE_SELF) logon(true, true, 0, [this] { return _logonFrame.onAutoLogon(); });
   if (user.nPlatform == df::ACCOUNT_TYPE_PHONE && !user.szMobilePhone.empty())
     logon(true, true, 0,
           [this] { return _logonFrame.onLogonByMobilePhone(GlobalUserItem.szMobilePhone, GlobalUserItem.szPassword); });
 }
 
+void LogonLayer::beginAttempt(double closeDelay) {
+  attempt_.renew();
+  showPopWait({.cancel = bind([this] { onCancelLogon(); }), .delay = closeDelay});
+}
+
 void LogonLayer::logon(bool bSave, bool bAuto, double closeDelay, std::function<bool()> start) {
   if (_logonFrame.isSocketServer()) return;  // the running one keeps its wait layer
   _bSave = bSave;
   _bAuto = bAuto;
-  showPopWait({.cancel = bind([this] { onCancelLogon(); }), .delay = closeDelay});
-  attempt_.renew();
+  beginAttempt(closeDelay);
   ServerInfo.CheckVersion(attempt_.bind([this, start](bool) {  // whatever it found: the log-on server has the last word
     if (!start()) dismissPopWait();
   }));
@@ -184,9 +198,9 @@ void LogonLayer::onLogonCallBack(const FrameResult& result) {
     dismissPopWait();
     return result.code == FrameResult::TooOld ? queryReload() : showToast(this, result.message, 2, Red);
   }
+  if (result.code == LogonFrame::LOGON_MODE_OTHERPLATFORM) return checkPicture();
   GlobalUserItem.bAutoLogon = _bAuto;
   GlobalUserItem.bSavePassword = _bSave;
-  GlobalUserItem.onSaveAccountConfig();
   onEnterClient();
 }
 
@@ -198,6 +212,7 @@ void LogonLayer::queryReload() {
 }
 
 void LogonLayer::onEnterClient() {
+  GlobalUserItem.onSaveAccountConfig();
   stopActions();
   _scene.onChangeView(SCENE_GAMELIST);
 }

@@ -7,13 +7,15 @@
 #include "plaza/link/LogonFrame.h"
 #include "plaza/lobby/view/ClientScene.h"
 
+class StationButton;
 struct TipBubble;
 class TopInfoView;
+struct WeChatResult;
 
 class LogonLayer : public Page {
  public:
   static constexpr int SilentStation = 1008;  // there the egret says nothing, and a motto stands beside the ways in
-  enum { BT_OPTION = 19, BT_LORA = 104 };
+  enum { BT_OPTION = 19, BT_GPS, BT_LORA = 104 };
   static constexpr int LicensedStation = 2000;  // shows its licence in place of the advice to players
   explicit LogonLayer(ClientScene&);
 
@@ -38,7 +40,21 @@ class LogonLayer : public Page {
   std::unique_ptr<Page> viewFor(int mode);
   void queryExit();
 
+  // The station, by the phone's position (LogonLayerStation.cpp).
+  void autoFlushGPS();
+  void onLoadStationID();
+  void settleStation(int id);
+
+  // WeChat and Huawei (LogonLayerPlatforms.cpp).
+  void onWeChatLogon();
+  bool askWeChat();
+  void onWeChatUser(const WeChatResult&);
+  void onHuaWeiLogon();
+  void giveUp(const std::string& words, double seconds);
+  void checkPicture();
+
   void onAutoLogon();
+  void beginAttempt(double closeDelay);
   void logon(bool bSave, bool bAuto, double closeDelay, std::function<bool()> start);
   void onLogonCallBack(const FrameResult&);
   void queryReload();
@@ -52,6 +68,9 @@ class LogonLayer : public Page {
   Node* furniture_ = nullptr;  // what stands around the forms
   TipBubble* bubble_ = nullptr;
   TopInfoView* _topBar = nullptr;
+  StationButton* station_ = nullptr;  // none where nobody chooses
   bool _bAuto = false, _bSave = false;
-  Life attempt_;  // the log-on that still waits for the versions
+  int64_t m_LockTime = 0;  // the second in which WeChat was last asked
+  std::string faceUrl_;    // the picture of the player whom WeChat or Huawei has named
+  Life attempt_;           // all that a log-on waits for, besides its link; a cancel silences it
 };

@@ -37,7 +37,8 @@ void LogonModeView::showWays() {
   std::vector<Way> ways;
   if (appdf.HUAWEI_SDK && df::HUAWEI_REVIEW) {
     huawei.row = 2;
-    ways = {account, huawei};  // the market's own way is not open yet: an account is the only one that leads in
+    ways = {huawei};
+    if (appdf.platform == Platform::Windows) ways.push_back(account);  // the desktop has no market to sign in at
   } else if (appdf.HUAWEI_SDK) {
     ways = {account, huawei, phone};
   } else {

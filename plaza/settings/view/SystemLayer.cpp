@@ -2,10 +2,11 @@
 
 #include "floor/widget/Button.h"
 #include "floor/widget/Label.h"
-#include "phone/WeChatHelp.h"
 #include "plaza/settings/view/AboutPanel.h"
+#include "plaza/settings/view/CertificationLayer.h"
 #include "plaza/settings/view/OptionRows.h"
 #include "plaza/user/GlobalUserItem.h"
+#include "plaza/user/WeChatHelp.h"
 
 SystemLayer::SystemLayer(ClientScene& scene) : TabbedPage(scene, "ui/title_system", BT_BACK) {
   std::vector<int> tabs{BT_OPTION, BT_EXCHANGE};
@@ -19,7 +20,7 @@ void SystemLayer::open(int tab, Node& content) {
       content.add<OptionRows>(at(667, 300), Size{1060, 460});
       break;
     case BT_CERTIFICATION:
-      content.add<Label>(at(667, 300), NotYet, 28, Ink);
+      content.add<CertificationLayer>(*this).onGetUserCertify();
       break;
     case BT_EXCHANGE:
       addExchange(content);
@@ -43,7 +44,7 @@ void SystemLayer::addExchange(Node& content) {
 void SystemLayer::onExchange() {
   GlobalUserItem.bAutoLogon = GlobalUserItem.bSavePassword = false;
   GlobalUserItem.onSaveAccountConfig();
-  WeChatHelp::reSetInfo();
+  WeChatHelp.reSetInfo();
   scene_.onChangeView(SCENE_LOGON);
 }
 

@@ -1,15 +1,14 @@
 #include "plaza/table/view/GameUserInfoLayer.h"
 
 #include <cmath>
-#include <iomanip>
 #include <numbers>
-#include <sstream>
 
+#include "client/Profile.h"
 #include "client/Text.h"
-#include "client/Web.h"
 #include "floor/widget/LabelRow.h"
 #include "plaza/kit/Columns.h"
 #include "plaza/media/view/HeadImage.h"
+#include "plaza/station/Stations.h"
 
 static constexpr Strip Figures{"ui/num_distance", {17, 26}, '0'};
 static constexpr double HeadSide = 85, AddressWidth = 170;
@@ -64,12 +63,6 @@ void GameUserInfoLayer::drawLine(Point from, Point to, std::optional<double> met
   if (metres) fitWidth(plate.add<Digits>(at(plate.middle()), Figures, distanceFigure(*metres)), plate.width() - 10);
 }
 
-static std::string degrees(double value) {
-  std::ostringstream text;
-  text << std::setprecision(14) << value;
-  return text.str();
-}
-
 static void onLoadAddress(const ClientUserItem& user, Label& label) {
   if (!(user.dGlobalPosLat > .0001) || user.dGlobalPosLng == 0) return;
   auto show = [&label](const funex::WebResult& answer) {
@@ -79,9 +72,7 @@ static void onLoadAddress(const ClientUserItem& user, Label& label) {
     while (cut > 0 && cut < address.size() && (address[cut] & 0xC0) == 0x80) --cut;  // never inside a character
     label.text = cutToWidth(address.substr(0, cut), AddressWidth, label.points);
   };
-  funex::onHttpJsionTable({funex::webUrl("/WS/DADovevar.ashx?action=getaddress"),
-                           {{"latitude", degrees(user.dGlobalPosLat)}, {"longitude", degrees(user.dGlobalPosLng)}}},
-                          label.bind(show));
+  funex::onHttpJsionTable(stationService(appdf.StationHost, "getaddress", user.dGlobalPosLat, user.dGlobalPosLng), label.bind(show));
 }
 
 void GameUserInfoLayer::createFaceItem(const Seat& seat, const ClientUserItem* user) {

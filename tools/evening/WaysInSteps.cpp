@@ -1,0 +1,98 @@
+#include "tools/evening/WaysInSteps.h"
+
+#include "phone/SimPhone.h"
+#include "plaza/home/HomeRules.h"
+#include "plaza/home/view/GameListLayer.h"
+#include "plaza/logon/view/FirstNotice.h"
+#include "plaza/logon/view/LogonModeView.h"
+#include "plaza/notice/view/ActiveLayer.h"
+#include "plaza/settings/view/CertificationLayer.h"
+#include "plaza/settings/view/SystemLayer.h"
+#include "plaza/station/view/CStationConfirm.h"
+#include "plaza/station/view/StationButton.h"
+#include "tools/evening/ClubManagementSteps.h"
+#include "tools/evening/TouchPlayer.h"
+
+template <class T>
+static T* seen(Evening& evening) {
+  return findNode<T>(*evening.run.stage.scene());
+}
+
+static bool reachPage(Evening& evening, const std::string& place, int page) {
+  return evening.reach(place, [&] { return evening.shows(page); });
+}
+
+// ---- Ways in
+
+bool chooseWayIn(Evening& evening, int button) {
+  auto& run = evening.run;
+  run.pass(.5);
+  if (seen<FirstNotice>(evening)) run.tap(FirstNotice::BT_AGREE);
+  auto* agreed = seen<CheckBox>(evening);
+  if (agreed && !agreed->on) run.tap(LogonModeView::CBT_AGREE);
+  return evening.touch("the way in", run.tap(button));
+}
+
+bool logOnByWeChat(Evening& evening) { return chooseWayIn(evening, LogonModeView::BT_BY_WECHAT) && reachPage(evening, "home", df::SCENE_GAMELIST); }
+bool logOnByMarket(Evening& evening) { return chooseWayIn(evening, LogonModeView::BT_BY_HUAWEI) && reachPage(evening, "home", df::SCENE_GAMELIST); }
+
+bool logOnByMarketAs(Evening& evening, const std::string& name) {
+  auto* account = evening.servers.accounts.byName(name);
+  if (!evening.touch("the market account of " + name, account != nullptr)) return false;
+  account->szUserUin = "market-" + name;
+  auto& market = static_cast<SimPhone&>(phone());
+  market.marketSays("Player", "PlayerId", account->szUserUin);
+  market.marketSays("Player", "DisplayName", account->szNickName);
+  market.marketSays("Player", "IconImage", "");
+  return logOnByMarket(evening);
+}
+
+bool switchAccount(Evening& evening) {
+  auto& run = evening.run;
+  return evening.touch("settings", run.tap(GameListLayer::BT_OPTION)) && reachPage(evening, "system", df::SCENE_SYSTEM) &&
+         evening.touch("切换账号", run.tap(SystemLayer::BT_EXCHANGE) && run.tap(SystemLayer::BT_EXIT)) &&
+         reachPage(evening, "log-on", df::SCENE_LOGON);
+}
+
+// ---- Stations, events, more games
+
+bool pickStation(Evening& evening, const std::string& name) {
+  auto& run = evening.run;
+  auto* button = seen<StationButton>(evening);
+  auto free = [&] { return !evening.lobby()->isWaiting(); };
+  if (!evening.touch("the station", button && run.tap(button->tag))) return false;
+  run.pass(.1);
+  return evening.reach("stations", [&] { return seen<CStationConfirm>(evening) && free(); }) && evening.touch(name, run.tap(name)) &&
+         evening.reach("station-chosen", [&] { return !seen<CStationConfirm>(evening) && free(); });
+}
+
+bool closeEvents(Evening& evening) {
+  if (!evening.reach("events", [&] { return seen<ActiveLayer>(evening) != nullptr; }, 2)) return false;
+  evening.run.pass(.3);
+  return evening.touch("the events' close button", evening.run.tap(ActiveLayer::BT_CLOSE));
+}
+
+bool openMoreGames(Evening& evening) {
+  return evening.touch("更多游戏", evening.run.tap(GameColumn::GAME_TAG + home::MoreGames)) && reachPage(evening, "more-games", df::SCENE_MORE_GAMES);
+}
+
+// ---- Certification
+
+bool openCertification(Evening& evening) {
+  auto& run = evening.run;
+  return evening.touch("settings", run.tap(GameListLayer::BT_OPTION)) && reachPage(evening, "system", df::SCENE_SYSTEM) &&
+         evening.touch("实名认证", run.tap(SystemLayer::BT_CERTIFICATION)) && reachPage(evening, "certification", df::SCENE_SYSTEM);
+}
+
+bool sendCertification(Evening& evening, const std::string& name, const std::string& number) {
+  auto& run = evening.run;
+  return evening.touch("the form", fillField(run, CertificationLayer::EDIT_NAME, name) && fillField(run, CertificationLayer::EDIT_PASSPORT, number) &&
+                                       run.tap(CertificationLayer::BT_CONFIRM));
+}
+
+bool certify(Evening& evening, const std::string& name, const std::string& number) {
+  auto& run = evening.run;
+  return openCertification(evening) && sendCertification(evening, name, number) &&
+         evening.reach("certified", [&] { return run.sees("已完成实名认证"); }) &&
+         evening.touch("back", run.tap(SystemLayer::BT_BACK)) && reachPage(evening, "home", df::SCENE_GAMELIST);
+}
