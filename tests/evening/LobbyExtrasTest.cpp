@@ -96,10 +96,12 @@ TEST_F(Everything, ThePickerFallsBackToItsOwnRowsThenToTheLastList) {
   ASSERT_NO_FATAL_FAILURE(goHome());
   for (auto* luck : {"silent", "refuse", "garbage"})
     meet({"web"}, {luck, "获取站点列表失败！", df::SCENE_GAMELIST}, [&] { openPicker(); });
-  EXPECT_TRUE(run.sees("远山") && run.sees("获取位置信息失败！") && run.tap("定位设置") && sim().last("openGPSSetting"));
+  EXPECT_TRUE(run.sees("远山") && run.sees("获取位置信息失败！"));
+  run.look(.1);  // the line finds its places when it is drawn
+  EXPECT_TRUE(run.tap("定位设置") && sim().last("openGPSSetting"));
   openPicker();
   EXPECT_TRUE(run.sees("您当前地理位置为：青岚市棋舟路1号") && !run.sees("定位设置"));
-  EXPECT_TRUE(run.tap("敬请期待") && run.sees("更多地区，敬请期待！"));
+  EXPECT_TRUE(run.tap("敬请期待") && reads("更多地区，敬请期待！"));
   evening.log.clear();
   openPicker();
   EXPECT_TRUE(run.sees("您当前地理位置为：青岚市棋舟路1号"));
@@ -157,7 +159,8 @@ TEST_F(Everything, CertificationEndsInWordsAndLeavesNoTrace) {
   meet({"web"}, {"GetUserCertify:silent", "信息获取失败！请重试！", df::SCENE_SYSTEM}, [&] { openCertification(evening); });
   for (auto* wrong : {"11010519491231002", "11010519491231002XX", "11010519491231002号"}) {
     ASSERT_TRUE(sendCertification(evening, Name, wrong)) << evening.trouble();
-    EXPECT_TRUE(run.sees("证件号码必须为18位，请重新输入！") && !asked("=UserCertify"));
+    EXPECT_TRUE(reads("证件号码必须为18位，请重新输入！") && !asked("=UserCertify"));
+    run.pass(3);
   }
   for (auto row : {Row{"UserCertify:drop", "验证失败！请重试！", df::SCENE_SYSTEM}, {"UserCertify:garbage", "验证失败！请重试！", df::SCENE_SYSTEM},
                    {"UserCertify:refuse", Maintenance, df::SCENE_SYSTEM}})

@@ -83,7 +83,7 @@ TEST_F(ByWeChat, TheLastUserStandsInOnlyForHimself) {
 
   restart();  // he refuses when the phone asks by itself
   authorizes({});
-  EXPECT_TRUE(reads("微信获取信息失败") && evening.shows(df::SCENE_LOGON));
+  EXPECT_TRUE(reads("微信获取信息失败") && evening.reachLogon());
   authorizes("practice-code");
   meet({"web"}, {"userinfo:silent", "微信获取信息失败,使用旧有信息登录!", df::SCENE_GAMELIST}, [&] { tapWeChat(); });
   EXPECT_EQ(GlobalUserItem.dwUserID, first);

@@ -49,7 +49,7 @@ static Exhibit all = games("more-games", home::AllGames), none = games("more-gam
 
 static Exhibit events(const char* name, const char* tab) {
   return {name, "plaza/notice/view/ActiveLayer.cpp", [=](Driver& run) {
-            sampleLobby(run, Switches::Everything).onShowActive();
+            sampleLobby(run, Switches::Everything).onChangeView(SCENE_GAMELIST);
             run.pass(.3);
             run.tap(tab);
           }};
@@ -59,7 +59,8 @@ static Exhibit festival = events("events", "中秋豪礼"), bugs = events("event
 static Exhibit certification(const char* name, const char* state) {
   return {name, "plaza/settings/view/CertificationLayer.cpp", [=](Driver& run) {
             auto& scene = sampleLobby(run, Switches::Everything);
-            ScriptedWeb web{{{"GetUserCertify", state}}};
+            ScriptedWeb web;
+            web.answers["GetUserCertify"] = state;
             df::WEBADDRESS = web.host;
             GlobalUserItem.szAccount = "qinglan";
             scene.onChangeView(SCENE_SYSTEM);

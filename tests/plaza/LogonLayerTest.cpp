@@ -65,7 +65,7 @@ TEST_F(LogonLayerTest, EveryBuildHasAWayIn) {
   keepSetting("hw_first", true);
   use("android");
   openPage();
-  EXPECT_TRUE(run.find(LogonModeView::BT_BY_HUAWEI) && !run.find(LogonModeView::BT_BY_ACCOUNT));
+  EXPECT_TRUE(run.sees("华为登录") && !run.sees("账号登录"));
   for (auto* platform : {"windows", "ios"}) {
     use(platform);
     openPage();

@@ -84,8 +84,8 @@ bool Evening::reachLogon() {
 
 bool Evening::logOn(const std::string& account, const std::string& password) {
   run.pass(.5);
-  if (findNode<LogonModeView>(*run.stage.scene())) {
-    if (!run.find(LogonModeView::BT_BY_ACCOUNT) && run.find(LogonModeView::BT_BY_HUAWEI)) return logOnByMarketAs(*this, account);
+  if (auto* ways = findNode<LogonModeView>(*run.stage.scene())) {
+    if (!ways->child(LogonModeView::BT_BY_ACCOUNT)) return logOnByMarketAs(*this, account);
     if (!chooseWayIn(*this, LogonModeView::BT_BY_ACCOUNT)) return false;
     run.pass(.5);
   }

@@ -213,7 +213,7 @@ static void tryWaysIn(Evening& evening, std::mt19937& chance) {
   evening.run.stage.keyBack();
   if (openCertification(evening)) sendCertification(evening, "林青岚", "11010519491231002X");
   evening.run.pass(1);
-  must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
+  mustBeFaultless(evening);
 }
 
 // Terms, grades, a vote and the results of a private table, each of them twisted.

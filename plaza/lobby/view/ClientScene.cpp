@@ -177,7 +177,7 @@ void ClientScene::cancelPopWait() {
 }
 
 void ClientScene::onShowActive() {
-  if (df::ActiveSupport) Dialogs::open(*this, EVENTS, {}, at(0, 0, BottomLeft).above(Layers::OverWait));
+  if (df::ActiveSupport) Dialogs::open(*this, EVENTS, {}, at(0, 0, BottomLeft).above(Layers::Wait + 1));
 }
 
 void ClientScene::showDistribute() {
