@@ -41,7 +41,7 @@ class HuaWeiAssert {
   void gameEnd(Node& lobby);
 
   bool HAS_QUERY_PURCHASES = false;  // in this run of the program
-  Value ProductList;  // of the last query: records with ProductId, Price and ProductDesc
+  Value ProductList;                 // of the last query: records with ProductId, Price and ProductDesc
 
  private:
   void receive(const Value& event);

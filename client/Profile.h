@@ -18,10 +18,10 @@ struct BuildSettings {
 
   // Where the servers are; replaced by what the service host answers.
   std::string ServiceHost, DomainGetLogon, WebAddress, URL_LUA, URL_APP;
-  std::string VideoHost;             // of the replays; it stays what the profile says
-  std::string MobileHost, TestHost;  // of the pages that invitations lead to
-  std::string StationHost;           // knows stations and addresses by position
-  std::string WeChatHost;            // WeChat's own web API
+  std::string VideoHost;                                       // of the replays; it stays what the profile says
+  std::string MobileHost, TestHost;                            // of the pages that invitations lead to
+  std::string StationHost;                                     // knows stations and addresses by position
+  std::string WeChatHost;                                      // WeChat's own web API
   std::string TestWeChatName, TestWeChatUin, TestWeChatImage;  // who logs on by WeChat on the desktop, which has none
   uint16_t PortGetLogon = 0;
   bool SecureLinks = false;  // the service host, log-on, gateway and rooms speak TLS

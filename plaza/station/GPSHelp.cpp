@@ -25,7 +25,9 @@ static bool askPhone(const Reply<GpsResult>& done) {
   };
   auto onIos = [done](const Value& place) { done(store(place) ? GpsResult{true} : GpsResult{false, "获取定位失败"}); };
   auto* provider = appdf.BDGPSSupport ? "startBDGPSValue" : "startGPSValue";
-  return either(android(MainActivity, provider, {Always.bind(onAndroid)}), ios("startGPSValue", {{"handler", Always.bind(onIos)}})).made;
+  return either(android(MainActivity, provider, {Always.bind(onAndroid)}),
+                ios("startGPSValue", {{"handler", Always.bind(onIos)}}))
+      .made;
 }
 
 void GPSHelp::startGPS(Reply<GpsResult> done) {

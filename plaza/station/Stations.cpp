@@ -15,7 +15,8 @@ static std::string degrees(double value) {
 }
 
 funex::WebAction stationService(const std::string& host, const std::string& action, double latitude, double longitude) {
-  return {funex::webUrl(host, "/WS/DADovevar.ashx?action=" + action), {{"latitude", degrees(latitude)}, {"longitude", degrees(longitude)}}};
+  return {funex::webUrl(host, "/WS/DADovevar.ashx?action=" + action),
+          {{"latitude", degrees(latitude)}, {"longitude", degrees(longitude)}}};
 }
 
 std::vector<Station> readStations(const Value& list) {

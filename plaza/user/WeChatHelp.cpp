@@ -82,7 +82,9 @@ bool WeChatAccount::getWeChatCode(const Done& done) {
     if (code == "-1") return done({false, "微信调用失败"});
     code.empty() ? done({}) : getWeChatToken(code, done);
   };
-  return either(android(MainActivity, "onWeChatLogon", {done.bind(onAndroid)}), ios("weChatLogon", {{"handler", done.bind(onIos)}})).made;
+  return either(android(MainActivity, "onWeChatLogon", {done.bind(onAndroid)}),
+                ios("weChatLogon", {{"handler", done.bind(onIos)}}))
+      .made;
 }
 
 static void askWeChat(const std::string& pathAndQuery, Reply<WebResult> answered) {
@@ -121,7 +123,8 @@ void WeChatAccount::getWeChatUserInfo(const Done& done) {
     auto& user = answer.json;
     if (user["errcode"] || user["unionid"].text().empty())
       return done({false, user["errmsg"].text("获取用户信息失败！"), szOpenID == readByDecrypt(Secrets, "oldopenid")});
-    static_cast<WeChatUser&>(*this) = {user["nickname"].text(), user["headimgurl"].text(), user["unionid"].text(), int(user["sex"].number())};
+    static_cast<WeChatUser&>(*this) = {user["nickname"].text(), user["headimgurl"].text(), user["unionid"].text(),
+                                       int(user["sex"].number())};
     saveInfo();
     done({true});
   };
@@ -139,7 +142,8 @@ void WeChatAccount::getUserHead(Reply<bool, std::string> done) const {
     bool made = head && saveImage(scaled(head, df::FACE_X, df::FACE_Y), file + "_ex.png");
     done(made, made ? file + "_ex.png" : "转换头像失败！");
   };
-  auto small = szHeadImage.substr(0, szHeadImage.size() - 1) + "64";  // the address ends in the picture's size, "0" for the full one
+  auto small =
+      szHeadImage.substr(0, szHeadImage.size() - 1) + "64";  // the address ends in the picture's size, "0" for the full one
   httpDownload(small, file + ".jpg", done.bind(arrived));
 }
 

@@ -23,10 +23,10 @@ class WeChatAccount : public WeChatUser {
  public:
   using Done = Reply<WeChatResult>;
 
-  void onInitWeChat();             // loads the tokens
+  void onInitWeChat();              // loads the tokens
   bool getWeChatInfo(const Done&);  // false: nothing could start, and no answer comes. It stops when nobody listens any more.
-  bool loadOldInfo();              // the last user into the user fields; false: there is none
-  void reSetInfo();                // forgets the tokens: WeChat is asked again
+  bool loadOldInfo();               // the last user into the user fields; false: there is none
+  void reSetInfo();                 // forgets the tokens: WeChat is asked again
   void getUserHead(Reply<bool, std::string>) const;  // his picture as a file of face size: its path, or why not
 
  private:

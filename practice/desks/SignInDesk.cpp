@@ -8,7 +8,9 @@ namespace {
 
 HttpAnswer refused(int errcode, const char* errmsg) { return Web::json(Value::Map{{"errcode", errcode}, {"errmsg", errmsg}}); }
 
-std::string codeIn(const std::string& token, const std::string& prefix) { return token.starts_with(prefix) ? token.substr(prefix.size()) : ""; }
+std::string codeIn(const std::string& token, const std::string& prefix) {
+  return token.starts_with(prefix) ? token.substr(prefix.size()) : "";
+}
 
 HttpAnswer tokensFor(const HttpRequest& request, const std::string& code) {
   if (request["appid"] != sharedSecret("WECHAT_APPID")) return refused(40013, "invalid appid");
@@ -21,7 +23,8 @@ HttpAnswer tokensFor(const HttpRequest& request, const std::string& code) {
 }
 
 HttpAnswer accessToken(const HttpRequest& request) {
-  return request["secret"] == sharedSecret("WECHAT_SECRET") ? tokensFor(request, request["code"]) : refused(40125, "invalid appsecret");
+  return request["secret"] == sharedSecret("WECHAT_SECRET") ? tokensFor(request, request["code"])
+                                                            : refused(40125, "invalid appsecret");
 }
 
 HttpAnswer refreshToken(const HttpRequest& request) { return tokensFor(request, codeIn(request["refresh_token"], "refresh-")); }

@@ -162,7 +162,8 @@ TEST_F(Everything, CertificationEndsInWordsAndLeavesNoTrace) {
     EXPECT_TRUE(reads("证件号码必须为18位，请重新输入！") && !asked("=UserCertify"));
     run.pass(3);
   }
-  for (auto row : {Row{"UserCertify:drop", "验证失败！请重试！", df::SCENE_SYSTEM}, {"UserCertify:garbage", "验证失败！请重试！", df::SCENE_SYSTEM},
+  for (auto row : {Row{"UserCertify:drop", "验证失败！请重试！", df::SCENE_SYSTEM},
+                   {"UserCertify:garbage", "验证失败！请重试！", df::SCENE_SYSTEM},
                    {"UserCertify:refuse", Maintenance, df::SCENE_SYSTEM}})
     meet({"web"}, row, [&] { sendCertification(evening, "", Number); });
   EXPECT_TRUE(run.sees(Number) && run.tap("防沉迷须知") && reads("防沉迷与未成年人保护"));

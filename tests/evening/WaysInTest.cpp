@@ -1,7 +1,5 @@
 // WeChat and Huawei by touch: nobody ever enters another player's account, and every failure ends in words.
 
-
-
 #include "client/Profile.h"
 #include "floor/store/Settings.h"
 #include "plaza/logon/view/LogonLayer.h"
@@ -166,7 +164,8 @@ TEST_F(ByMarket, HeSignsInComesBackByHimselfAndAfterASwitchIsAskedAgain) {
 }
 
 TEST_F(ByMarket, NobodyPassesUncheckedUnderAgeOrWithoutACertifiedName) {
-  for (auto row : {Row{"CheckLogon:refuse", Maintenance, df::SCENE_LOGON}, {"CheckLogon:silent", "网络连接失败，请重试！", df::SCENE_LOGON},
+  for (auto row : {Row{"CheckLogon:refuse", Maintenance, df::SCENE_LOGON},
+                   {"CheckLogon:silent", "网络连接失败，请重试！", df::SCENE_LOGON},
                    {"CheckLogon:garbage", "网络连接失败，请重试！", df::SCENE_LOGON}})
     meet({"web"}, row, [&] { tapMarket(); });
   evening.log.clear();

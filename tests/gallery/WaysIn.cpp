@@ -25,7 +25,8 @@ static Exhibit stations(const char* name, bool answers) {
               web.answers = {{"getaddress", R"({"Result":true,"Data":{"Address":"青岚市棋舟路1号"}})"},
                              {"getstationid", R"({"Result":true,"Data":{"list":[{"StationName":"青岚","StationID":2000},
                                                                                {"StationName":"棋舟","StationID":1000}]}})"}};
-            simulated(Platform::iOS).outcomes["startGPSValue"] = answers ? Value::Map{{"latitude", 26}, {"longitude", 106}} : Value::Map();
+            simulated(Platform::iOS).outcomes["startGPSValue"] =
+                answers ? Value::Map{{"latitude", 26}, {"longitude", 106}} : Value::Map();
             appdf.StationHost = web.host;
             df::StationSupport = true;
             df::STATION_ID = MainStation;

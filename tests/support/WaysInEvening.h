@@ -25,7 +25,9 @@ struct WaysInEvening : BadLuckEvening {
   bool reads(const std::string& words) {
     return run.until([&] { return run.sees(words); }, 40);
   }
-  void cancelWait() { ASSERT_TRUE(run.until([&] { return run.tap(PopWaitEx::BT_CLOSE); }, 6)); }
+  void cancelWait() {
+    ASSERT_TRUE(run.until([&] { return run.tap(PopWaitEx::BT_CLOSE); }, 6));
+  }
 
   static SimPhone& sim() { return static_cast<SimPhone&>(::phone()); }
   static auto calls(const std::string& method) { return std::ranges::count(sim().calls, method, &SimPhone::Call::method); }

@@ -10,8 +10,8 @@
 #include "plaza/settings/view/SystemLayer.h"
 #include "plaza/station/view/CStationConfirm.h"
 #include "plaza/station/view/StationButton.h"
-#include "tools/evening/ClubManagementSteps.h"
 #include "tools/evening/TouchPlayer.h"
+#include "tools/evening/Touches.h"
 
 template <class T>
 static T* seen(Evening& evening) {
@@ -33,8 +33,12 @@ bool chooseWayIn(Evening& evening, int button) {
   return evening.touch("the way in", run.tap(button));
 }
 
-bool logOnByWeChat(Evening& evening) { return chooseWayIn(evening, LogonModeView::BT_BY_WECHAT) && reachPage(evening, "home", df::SCENE_GAMELIST); }
-bool logOnByMarket(Evening& evening) { return chooseWayIn(evening, LogonModeView::BT_BY_HUAWEI) && reachPage(evening, "home", df::SCENE_GAMELIST); }
+bool logOnByWeChat(Evening& evening) {
+  return chooseWayIn(evening, LogonModeView::BT_BY_WECHAT) && reachPage(evening, "home", df::SCENE_GAMELIST);
+}
+bool logOnByMarket(Evening& evening) {
+  return chooseWayIn(evening, LogonModeView::BT_BY_HUAWEI) && reachPage(evening, "home", df::SCENE_GAMELIST);
+}
 
 bool logOnByMarketAs(Evening& evening, const std::string& name) {
   auto* account = evening.servers.accounts.byName(name);
@@ -49,7 +53,7 @@ bool logOnByMarketAs(Evening& evening, const std::string& name) {
 
 bool switchAccount(Evening& evening) {
   auto& run = evening.run;
-  return evening.touch("settings", run.tap(GameListLayer::BT_OPTION)) && reachPage(evening, "system", df::SCENE_SYSTEM) &&
+  return openPage(evening, GameListLayer::BT_OPTION, "system", df::SCENE_SYSTEM) &&
          evening.touch("切换账号", run.tap(SystemLayer::BT_EXCHANGE) && run.tap(SystemLayer::BT_EXIT)) &&
          reachPage(evening, "log-on", df::SCENE_LOGON);
 }
@@ -62,7 +66,8 @@ bool pickStation(Evening& evening, const std::string& name) {
   auto free = [&] { return !evening.lobby()->isWaiting(); };
   if (!evening.touch("the station", button && run.tap(button->tag))) return false;
   run.pass(.1);
-  return evening.reach("stations", [&] { return seen<CStationConfirm>(evening) && free(); }) && evening.touch(name, run.tap(name)) &&
+  return evening.reach("stations", [&] { return seen<CStationConfirm>(evening) && free(); }) &&
+         evening.touch(name, run.tap(name)) &&
          evening.reach("station-chosen", [&] { return !seen<CStationConfirm>(evening) && free(); });
 }
 
@@ -73,20 +78,20 @@ bool closeEvents(Evening& evening) {
 }
 
 bool openMoreGames(Evening& evening) {
-  return evening.touch("更多游戏", evening.run.tap(GameColumn::GAME_TAG + home::MoreGames)) && reachPage(evening, "more-games", df::SCENE_MORE_GAMES);
+  return openPage(evening, GameColumn::GAME_TAG + home::MoreGames, "more-games", df::SCENE_MORE_GAMES);
 }
 
 // ---- Certification
 
 bool openCertification(Evening& evening) {
-  auto& run = evening.run;
-  return evening.touch("settings", run.tap(GameListLayer::BT_OPTION)) && reachPage(evening, "system", df::SCENE_SYSTEM) &&
-         evening.touch("实名认证", run.tap(SystemLayer::BT_CERTIFICATION)) && reachPage(evening, "certification", df::SCENE_SYSTEM);
+  return openPage(evening, GameListLayer::BT_OPTION, "system", df::SCENE_SYSTEM) &&
+         openPage(evening, SystemLayer::BT_CERTIFICATION, "certification", df::SCENE_SYSTEM);
 }
 
 bool sendCertification(Evening& evening, const std::string& name, const std::string& number) {
   auto& run = evening.run;
-  return evening.touch("the form", fillField(run, CertificationLayer::EDIT_NAME, name) && fillField(run, CertificationLayer::EDIT_PASSPORT, number) &&
+  return evening.touch("the form", fillField(run, CertificationLayer::EDIT_NAME, name) &&
+                                       fillField(run, CertificationLayer::EDIT_PASSPORT, number) &&
                                        run.tap(CertificationLayer::BT_CONFIRM));
 }
 
@@ -94,5 +99,5 @@ bool certify(Evening& evening, const std::string& name, const std::string& numbe
   auto& run = evening.run;
   return openCertification(evening) && sendCertification(evening, name, number) &&
          evening.reach("certified", [&] { return run.sees("已完成实名认证"); }) &&
-         evening.touch("back", run.tap(SystemLayer::BT_BACK)) && reachPage(evening, "home", df::SCENE_GAMELIST);
+         openPage(evening, SystemLayer::BT_BACK, "home", df::SCENE_GAMELIST);
 }

@@ -11,7 +11,8 @@ static constexpr Size TileSize{240, 280};
 
 struct MoreGameLayer::Tile : Node {
   using Item = int;  // the kind
-  Button& button = add<Button>(at(TileSize.w / 2, TileSize.h / 2), "", [this] { above<MoreGameLayer>()->road_.onGameCheck(kind); });
+  Button& button =
+      add<Button>(at(TileSize.w / 2, TileSize.h / 2), "", [this] { above<MoreGameLayer>()->road_.onGameCheck(kind); });
   int kind = 0;
   void fill(int item) {
     kind = item;

@@ -67,9 +67,10 @@ static std::string& acceptedPicture() {
 
 void LogonLayer::checkPicture() {
   if (faceUrl_.empty() || faceUrl_ == acceptedPicture()) return onEnterClient();
-  showPopWait({.cancel = bind([this] { onEnterClient(); }), .delay = CloseDelay});  // he is logged on: only the picture is missing
+  showPopWait(
+      {.cancel = bind([this] { onEnterClient(); }), .delay = CloseDelay});  // he is logged on: only the picture is missing
   LogonFrame::onModifyWeChatFace(faceUrl_, bind([this](bool accepted) {
-    if (accepted) acceptedPicture() = faceUrl_;
-    onEnterClient();
-  }));
+                                   if (accepted) acceptedPicture() = faceUrl_;
+                                   onEnterClient();
+                                 }));
 }

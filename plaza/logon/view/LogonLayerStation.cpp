@@ -15,7 +15,8 @@ void LogonLayer::onLoadStationID() {
   auto answered = [this](const funex::WebResult& answer) {
     settleStation(answer.Result ? int(answer.Data["StationID"].number(appdf.STATION_ID)) : appdf.STATION_ID);
   };
-  funex::onHttpJsionTable(stationService(appdf.StationHost, "getstationid", appdf.latitude, appdf.longitude), attempt_.bind(answered));
+  funex::onHttpJsionTable(stationService(appdf.StationHost, "getstationid", appdf.latitude, appdf.longitude),
+                          attempt_.bind(answered));
 }
 
 void LogonLayer::settleStation(int id) {

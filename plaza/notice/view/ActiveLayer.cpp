@@ -12,7 +12,11 @@ static constexpr struct {
 static constexpr Colour ChosenTitle{102, 51, 0, 255};
 
 ActiveLayer::ActiveLayer()
-    : Dialog({.frame = "ui/panel_tabs", .title = "ui/dialog_events", .at = {667, 360}, .close = BT_CLOSE, .entrance = Entrance::Grow}) {
+    : Dialog({.frame = "ui/panel_tabs",
+              .title = "ui/dialog_events",
+              .at = {667, 360},
+              .close = BT_CLOSE,
+              .entrance = Entrance::Grow}) {
   ServerManage.SaveRecordActive();
   auto& tabs = frame.add<Choice>([this](int tab) { upDateActive(tab); });
   for (double y = 458; auto& event : SUPPORT_ACTIVE) {

@@ -57,12 +57,13 @@ void CertificationLayer::showResult(const Value& state) {
 // ---- The web
 
 void CertificationLayer::onGetUserCertify() {
-  request(proService("GetUserCertify", {servertime(), userid(), password()}), "信息获取失败！请重试！", [this](const Value& state) {
-    if (!state.isMap()) return;
-    result_.visible = state["Certify"].number() == 1;
-    form_.visible = !result_.visible;
-    if (result_.visible) showResult(state);
-  });
+  request(proService("GetUserCertify", {servertime(), userid(), password()}), "信息获取失败！请重试！",
+          [this](const Value& state) {
+            if (!state.isMap()) return;
+            result_.visible = state["Certify"].number() == 1;
+            form_.visible = !result_.visible;
+            if (result_.visible) showResult(state);
+          });
 }
 
 void CertificationLayer::onCertifyUser(std::string name, std::string passport) {

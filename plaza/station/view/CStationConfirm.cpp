@@ -37,7 +37,11 @@ struct CStationConfirm::Cell : Node {
 };
 
 CStationConfirm::CStationConfirm(ChoiceArgs args)
-    : Dialog({.frame = "gpslist/station_bg", .title = "gpslist/station_title", .at = {667, 360}, .close = BT_CLOSE, .outsideCloses = true}),
+    : Dialog({.frame = "gpslist/station_bg",
+              .title = "gpslist/station_title",
+              .at = {667, 360},
+              .close = BT_CLOSE,
+              .outsideCloses = true}),
       onStationResult_(std::move(args.done)) {
   double middle = frame.width() / 2;
   auto& line = frame.add<LabelRow>(at(middle, 510), 12);
@@ -82,7 +86,8 @@ static funex::WebAction aboutHere(const char* action) {
 
 void CStationConfirm::onReLoadStationID() {
   onStartWork();
-  funex::onHttpJsionTable(aboutHere("getstationid"), work_.bind([this](const WebResult& answer) { reLoadStationIDResult(answer); }));
+  funex::onHttpJsionTable(aboutHere("getstationid"),
+                          work_.bind([this](const WebResult& answer) { reLoadStationIDResult(answer); }));
 }
 
 void CStationConfirm::reLoadStationIDResult(const WebResult& answer) {
@@ -115,10 +120,10 @@ void CStationConfirm::onLoadStationAddress() {
   if (df::GPS_INFO.contains(key)) return showAddress(df::GPS_INFO[key]);
   address_->text = "正在获取位置信息…";
   funex::onHttpJsionTable(aboutHere("getaddress"), bind([this, key](const WebResult& answer) {
-    auto address = answer.Result ? answer.Data["Address"].text() : "";
-    if (!address.empty()) df::GPS_INFO[key] = address;
-    showAddress(address);
-  }));
+                            auto address = answer.Result ? answer.Data["Address"].text() : "";
+                            if (!address.empty()) df::GPS_INFO[key] = address;
+                            showAddress(address);
+                          }));
 }
 
 void CStationConfirm::showAddress(const std::string& address) {

@@ -72,7 +72,8 @@ static void onLoadAddress(const ClientUserItem& user, Label& label) {
     while (cut > 0 && cut < address.size() && (address[cut] & 0xC0) == 0x80) --cut;  // never inside a character
     label.text = cutToWidth(address.substr(0, cut), AddressWidth, label.points);
   };
-  funex::onHttpJsionTable(stationService(appdf.StationHost, "getaddress", user.dGlobalPosLat, user.dGlobalPosLng), label.bind(show));
+  funex::onHttpJsionTable(stationService(appdf.StationHost, "getaddress", user.dGlobalPosLat, user.dGlobalPosLng),
+                          label.bind(show));
 }
 
 void GameUserInfoLayer::createFaceItem(const Seat& seat, const ClientUserItem* user) {
