@@ -214,11 +214,10 @@ bool loadProfile(const StartOptions& start) {
   server = start.server.empty() ? profile["server"].text() : start.server;
   std::string platform = start.platform.empty() ? profile["platform"].text() : start.platform;
 
-  Value build = profile["appdf"];
-  lay(profile["appdf " + platform], build);
+  for (std::string table : {"appdf", "df"}) lay(Value(profile[table + " " + platform]), profile.at(table));
   appdf = {};
   appdf.platform = platformOf(platform);
-  readBuild({build, server});
+  readBuild({profile["appdf"], server});
   loadEdition();
   return true;
 }

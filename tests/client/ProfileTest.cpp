@@ -28,6 +28,10 @@ TEST(Profile, EverySettingInAProfileIsRead) {
   logging::sink = [&](const std::string& line) { said += line; };
   EXPECT_TRUE(loadProfile({.profile = "client/profiles/everything.json"}));
   EXPECT_TRUE(df::LuckyRollSupport && df::AccountSupport);
+  for (std::string platform : {"ios", "android"}) {
+    EXPECT_TRUE(loadProfile({.profile = "client/profiles/practice.json", .platform = platform}));
+    EXPECT_EQ(df::HuaWeiRechargeSupport, platform == "android");
+  }
   EXPECT_TRUE(loadProfile());
   EXPECT_FALSE(df::LuckyRollSupport);
   EXPECT_EQ(said, "");
