@@ -3,6 +3,7 @@
 #include "client/QueryDialog.h"
 #include "client/df.h"
 #include "floor/loop/Loop.h"
+#include "floor/stage/Steps.h"
 #include "phone/SimPhone.h"
 #include "tests/support/NewPhone.h"
 #include "tests/support/Site.h"
@@ -32,6 +33,15 @@ TEST_F(StartUp, TheDesktopBuildUsesTheFilesOfTheBuild) {
   EXPECT_FALSE(read("解压大厅文件，请稍候..."));
   EXPECT_FALSE(read("同步资源中，请稍候..."));
   EXPECT_EQ(readFile(data / "tmp/plaza/res/tip.txt"), "old");
+}
+
+TEST_F(StartUp, ABackgroundFromAnUpdateIsCutAndNotScaled) {
+  createDirectory(installed("plaza/general"));
+  Image view(2000, 1000);
+  view.pixels[10 * 2000 + 300] = 0xff0000ff;
+  saveImage(view, installed("plaza/general/welcome_bg.png"));
+  run.show<WelcomeScene>();
+  EXPECT_EQ(run.look().pixels[10 * 1334 + 300], 0xff0000ff);
 }
 
 TEST_F(StartUp, AsksAgainWhenThePackageIsBroken) {
@@ -200,7 +210,8 @@ TEST_F(StartUp, OtherStationsHearOfFaults) {
   Loop::the().post(fault);
   Loop::the().workThen(fault, [] {});
   funex::onHttpJsionTable({serviceUrl("anything")}, run.stage.scene()->bind([=](const funex::WebResult&) { fault(); }));
+  [](auto step) -> Steps { co_return step(); }(fault);
   run.pass(1);
-  EXPECT_EQ(reports, 4);
+  EXPECT_EQ(reports, 5);
   onFault = nullptr;
 }

@@ -92,6 +92,14 @@ TEST_F(VoiceControlTest, TheMusicIsSilentWhileThePlayerSpeaks) {
   EXPECT_EQ(VoiceControl.getMusicState(), Heard::Yes);
 }
 
+TEST_F(VoiceControlTest, TheDesktopSaysThatItHasNoRecorder) {
+  simulated(Platform::Windows);
+  run.show<Scene>();
+  EXPECT_FALSE(VoiceControl.startMediaRecord());
+  run.pass(.5);
+  EXPECT_TRUE(run.sees("功能尚未开放，敬请期待！"));
+}
+
 TEST_F(VoiceControlTest, LevelsOfTheRecorder) {
   auto& phone = simulated(Platform::Android);
   for (auto [raw, level] : {std::pair{0, 1}, {6, 1}, {7, 2}, {14, 3}, {20, 4}, {90, 4}}) {
@@ -150,6 +158,13 @@ TEST_F(HeadTest, FourFailuresInARowAreEnoughUntilSomebodyAsksAgain) {
   EXPECT_EQ(news, 0);
   EXPECT_TRUE(arrives());
   EXPECT_EQ(news, 1);
+}
+
+TEST_F(HeadTest, OnTheDesktopTheCacheLiesUnderTmp) {
+  appdf.platform = Platform::Windows;
+  HeadControl.onInit();
+  ASSERT_TRUE(arrives());
+  EXPECT_TRUE(fileExists(writable("tmp/customImage/7_3ex.jpg")));
 }
 
 TEST_F(HeadTest, HalfAPictureIsNotKept) {
