@@ -26,7 +26,8 @@ static Notice noticeOf(const std::string& method, const Value& arguments) {
 // True: a notice is on its way, and the outcome follows it. A host that is not this machine never gets one.
 bool SimPhone::pay(const std::string& method, const Value& arguments, const Value& outcome) {
   static const std::set<std::string> payments{"onWeChatPay", "onAliPayPay", "onAlipayPay", "IAPurchase"};
-  if (!payments.contains(method) || !(outcome.isMap() ? outcome : Value::fromJson(outcome.text()))["result"].yes()) return false;
+  Value said = outcome.isMap() ? outcome : Value::fromJson(outcome.text());
+  if (!payments.contains(method) || said["result"] != Value(true)) return false;
   auto notice = noticeOf(method, arguments);
   if (!notice.address.starts_with("http://127.0.0.1:") && !notice.address.starts_with("http://localhost:")) return false;
   httpPost(notice.address, notice.form, life_.bind([=, this](const Answer& answer) {

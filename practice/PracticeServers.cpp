@@ -21,6 +21,7 @@ static void furnish(Accounts& accounts) {
     known.wFaceID = face;
     known.lUserScore = 200000;
     known.lUserInsure = 50000;
+    known.lUserMedal = 500;
   }
   accounts.save();
 }

@@ -26,9 +26,13 @@ void Label::draw(Painter& p) const {
 
 void Digits::draw(Painter& p) const {
   Picture row(strip.picture);
+  auto [w, h] = strip.cell;
   double x = 0;
   for (char sign : text) {
-    p.picture(row.cell(sign - strip.first, strip.cell), {x, 0, strip.cell.w, strip.cell.h});
-    x += strip.cell.w;
+    if (sign == '-' && sign < strip.first)  // the strip has none: one column of the 1's stem, stretched, is a dash in its ink
+      p.picture(row.cell(int(('1' - strip.first + .5) * w), {1, h}), {x + .15 * w, .4 * h, .7 * w, .15 * h});
+    else
+      p.picture(row.cell(sign - strip.first, strip.cell), {x, 0, w, h});
+    x += w;
   }
 }

@@ -36,7 +36,7 @@ struct Strip {
 };
 struct Digits : Node {
   Digits(const Strip& s, std::string t = {}) : text(std::move(t)), strip(s) {}
-  std::string text;  // a sign outside the strip is a gap
+  std::string text;  // a sign outside the strip is a gap, except the minus
   Strip strip;
 
  protected:

@@ -29,7 +29,5 @@ void WealthCounter::leadsToShop(int tag, std::optional<ShopTab> tab) {
 
 void WealthCounter::show() {
   count_.text = funex::formatNumberThousands(GlobalUserItem.wealth(kind_), "/");
-  count_.clear();
-  if (count_.text.starts_with('-')) count_.add<Fill>(at(7, 16), White, Size{10, 4});  // the strip has no such sign
   fitWidth(count_, room_);
 }

@@ -11,15 +11,17 @@ static void refuse(const Done& done, const char* words, bool alarming = true) {
   Loop::the().post([=] { done({false, words, alarming}); });
 }
 
+static bool paid(const Value& outcome) { return outcome["result"] == Value(true); }  // an error number is no success
+
 static Reply<Value> androidOutcome(const Done& done) {
   return done.bind([done](const Value& text) {
     auto said = Value::fromJson(text.text());
-    done({said["result"].yes(), said.isMap() ? said["msg"].text() : "未知原因，调用支付失败！", true});
+    done({paid(said), said.isMap() ? said["msg"].text() : "未知原因，调用支付失败！", true});
   });
 }
 
 static Reply<Value> iosOutcome(const Done& done) {
-  return done.bind([done](const Value& said) { done({said["result"].yes(), said["describe"].text()}); });
+  return done.bind([done](const Value& said) { done({paid(said), said["describe"].text()}); });
 }
 
 static Value::Map alipayFields(const Product& product, const std::string& order, const char* keyName, const std::string& notify) {

@@ -5,6 +5,7 @@
 #include "client/Text.h"
 #include "floor/base/Number.h"
 #include "phone/Device.h"
+#include "wire/LogonRecords.h"
 
 static constexpr char Figures[] = "0123456789";
 static constexpr int64_t Most = 1'000'000'000'000;  // keeps sums and products of a server's numbers in range
@@ -60,6 +61,11 @@ std::vector<Prize> readPrizes(const Value& list) {
 
 Delivery readDelivery(const Value& info) {
   return {info["Compellation"].text(), info["MobilePhone"].text(), info["QQ"].text(), info["DwellingPlace"].text()};
+}
+
+std::optional<int64_t> readBalance(const Value& number) {
+  auto balance = number.number(INT64_MIN);
+  return isWealth(balance) ? std::optional(balance) : std::nullopt;
 }
 
 bool allowsWeChatPay(const Value& config) { return config["AllowWxPay"].number() == 1 && config["AllowWxUserPay"].number() == 1; }

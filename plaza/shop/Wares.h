@@ -31,6 +31,9 @@ struct Prize {  // for medals
   int64_t price = 0, inventory = 0;
 };
 
+// An exchange that got no answer may have been carried out all the same.
+inline constexpr char OutcomeUnknown[] = "网络连接失败，请先刷新余额，确认是否已兑换！";
+
 struct Delivery {
   std::string name = {}, mobile = {}, qq = {}, address = {};
 };
@@ -40,6 +43,7 @@ Products readHuaWeiProducts(const Value& list);
 std::vector<Offer> readOffers(const Value& list);
 std::vector<Prize> readPrizes(const Value& list);
 Delivery readDelivery(const Value& userinfo);
+std::optional<int64_t> readBalance(const Value&);  // none: no number, or one that nobody can own or owe
 bool allowsWeChatPay(const Value& payConfig);
 
 std::optional<int64_t> wholeCoins(std::string_view typed);  // a plain decimal number, rounded down

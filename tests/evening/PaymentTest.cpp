@@ -61,8 +61,8 @@ struct Payment : testing::TestWithParam<Road>, ShopEvening {
       case Paid:
         return road.paid;
       case Cancelled:
-        phoneSays(R"({"methon":"hw_pay_result","code":60000,"result":false,"msg":"已取消"})",
-                  Value::Map{{"result", false}, {"describe", "已取消"}});
+        phoneSays(R"({"methon":"hw_pay_result","code":60000,"result":-2,"msg":"已取消"})",
+                  Value::Map{{"result", -2}, {"describe", "已取消"}});
         return "已取消";
       case Failed:
         phoneSays(market ? R"({"methon":"hw_pay_result","code":-1,"bLastOrder":true})" : "fail",
@@ -120,6 +120,7 @@ TEST_P(Payment, ThatEndsAfterTheShopWasLeftStillReachesThePurse) {
   road.where == Popup ? evening.lobby()->showPopShop(false) : run.stage.keyBack();
   EXPECT_TRUE(evening.lobby()->shows(df::SCENE_GAMELIST));
   EXPECT_EQ(GlobalUserItem.wealth(bought), before);
+  EXPECT_TRUE(road.where != Popup || reads(road.paid));
   run.pass(5);
   EXPECT_EQ(GlobalUserItem.wealth(bought), before + gain);
   EXPECT_TRUE(evening.shows(df::SCENE_GAMELIST));

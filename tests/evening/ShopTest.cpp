@@ -86,9 +86,13 @@ TEST_F(Shop, TheBankSaysWhatIsWrongWithAnAmount) {
                                       {"50001", BankLayer::BT_TAKE, "超过存款数额！"},
                                       {"12.9", BankLayer::BT_SAVE, "50/012"}}) {
     write(BankLayer::EDIT_SCORE, typed);
+    run.pass(1);
     run.tap(button);
     EXPECT_TRUE(reads(words)) << words;
   }
+  run.tap(BankLayer::BT_SAVE);
+  run.pass(1);
+  EXPECT_EQ(account.lUserInsure, 50012) << "the second tap of a double tap moves nothing";
   evening.servers.luck.add("logon:deposit:silent");
   run.tap(BankLayer::BT_SAVE);
   run.pass(3.1);
@@ -96,11 +100,19 @@ TEST_F(Shop, TheBankSaysWhatIsWrongWithAnAmount) {
   EXPECT_FALSE(reads("网络")) << "an abandoned request has no outcome";
 }
 
-TEST_F(Shop, AnExchangeWithoutBothBalancesAppliesTheOffer) {
-  evening.servers.web.on("ConvertScore", [](auto&) { return Web::yes(Value::Map{{"Score", 5}}); });
-  ASSERT_TRUE(exchangeDiamonds(evening)) << evening.trouble();
-  EXPECT_EQ(GlobalUserItem.lUserScore, 201000);
-  EXPECT_EQ(GlobalUserItem.lUserIngot, 90);
+TEST_F(Shop, AnExchangeTakesBothBalancesOrAppliesTheOffer) {
+  struct Case {
+    const char* data;
+    int64_t coins, diamonds;
+  };
+  for (auto& one : {Case{R"({"Score":5})", 201000, 90},
+                    {R"({"Score":9223372036854775807,"Ingot":1})", 202000, 80},
+                    {R"({"Score":-500,"Ingot":"7"})", -500, 7}}) {
+    evening.servers.web.on("ConvertScore", [&](auto&) { return Web::yes(Value::fromJson(one.data)); });
+    ASSERT_TRUE(exchangeDiamonds(evening)) << evening.trouble();
+    EXPECT_EQ(GlobalUserItem.lUserScore, one.coins);
+    EXPECT_EQ(GlobalUserItem.lUserIngot, one.diamonds);
+  }
 }
 
 TEST_F(Shop, RemembersThePayMethodOfDiamondsAndSurvivesADamagedChoice) {
@@ -135,7 +147,7 @@ TEST_F(Shop, APrizeIsSentToTheAddressAsItWasTyped) {
   run.tap("确认兑换");
   evening.servers.luck.add("web:ConvertAward:drop*1");
   ASSERT_TRUE(run.tap("确定"));
-  EXPECT_TRUE(run.sees("2件 青岚茶杯")) << "without an answer the sheet stays";
+  EXPECT_TRUE(reads(OutcomeUnknown) && run.sees("2件 青岚茶杯")) << "without an answer the sheet stays";
   ASSERT_TRUE(run.tap("确定") && reads("兑换成功，") && run.tap("确定"));
   ASSERT_EQ(orders.parcels.size(), 1U);
   EXPECT_EQ(orders.parcels[0].address, address);
@@ -181,6 +193,30 @@ TEST(ShopElsewhere, WithoutWeChatPayIosOffersTheServiceAndNoRoomCards) {
   EXPECT_TRUE(shop.run.tap(RechargeLayer::BT_CALL) && shop.sim().last("startPhone"));
 }
 
+TEST(ShopElsewhere, StationsAndBuildsHaveTheirOwnPayMethods) {
+  struct Case {
+    const char* platform;
+    int station;
+    bool enterprise;
+    std::optional<ShopTab> tab;  // none: the pop-up
+    const char *shown, *missing, *call;
+  };
+  for (auto& one : {Case{"ios", 2000, true, ShopTab::Diamonds, "微信支付", "苹果支付", "onWeChatPay"},
+                    {"ios", 1008, false, ShopTab::RoomCards, "小额充值请前往公众号支付", "支付宝", "onWeChatPay"},
+                    {"android", 2004, false, ShopTab::RoomCards, "更多折扣咨询微信:qinglan", "房卡用于", "onWeChatPay"},
+                    {"android", 2009, false, {}, "支付宝", "微信支付", "onAliPayPay"}}) {
+    SCOPED_TRACE(one.station);
+    ShopEvening shop(one.platform);
+    df::HuaWeiRechargeSupport = false;
+    appdf.STATION_ID = one.station;
+    if (one.enterprise) appdf.ENTERPRISE_LEVEL = "1";
+    one.tab ? shop.open({*one.tab}) : shop.evening.lobby()->showPopShop(true);
+    EXPECT_TRUE(shop.reads(one.shown) && !shop.run.sees(one.missing));
+    shop.run.pass(1);
+    EXPECT_TRUE(shop.run.tap("6") && shop.reads("支付成功") && shop.sim().last(one.call));
+  }
+}
+
 using ShopBadLuck = BadLuckEvening;
 TEST_F(ShopBadLuck, EveryStepEndsAndLeavesThePlayerFree) {
   evening.start();
@@ -195,12 +231,12 @@ TEST_F(ShopBadLuck, EveryStepEndsAndLeavesThePlayerFree) {
   };
   const Step steps[] = {
       {"web:PayWxConfig", ShopTab::Coins, {}, "500/000"},
-      {"web:GetLuaAppList", ShopTab::Diamonds, {}, "暂无道具"},
-      {"web:getroomcardlist", ShopTab::RoomCards, {}, "暂无道具"},
-      {"web:GetIngotList", ShopTab::Coins, {}, "暂无道具"},
+      {"web:GetLuaAppList", ShopTab::Diamonds, {}, "网络连接失败"},
+      {"web:getroomcardlist", ShopTab::RoomCards, {}, "网络连接失败"},
+      {"web:GetIngotList", ShopTab::Coins, {}, "网络连接失败"},
       {"web:GetAwardList", ShopTab::Prizes, {}, "暂无道具"},
       {"web:RequestLuaWXOrder", ShopTab::RoomCards, {"18"}, "获取订单失败!"},
-      {"web:ConvertScore", ShopTab::Coins, {"10", "确定"}, ""},
+      {"web:ConvertScore", ShopTab::Coins, {"10", "确定"}, OutcomeUnknown},
       {"logon:wealth", ShopTab::RoomCards, {"18", "确定"}, "刷新积分失败，请稍候再试！"},
   };
   for (auto& step : steps)

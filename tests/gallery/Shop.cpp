@@ -11,7 +11,7 @@ namespace {
 struct Visit {
   const char* platform = "android";
   Switches switches = Switches::Everything;
-  bool empty = false;
+  bool empty = false, unanswered = false, inDebt = false;
   std::vector<const char*> taps = {};
 };
 
@@ -30,6 +30,8 @@ void visit(Driver& run, const Visit& how, const std::function<void(ClientScene&)
   if (how.empty)
     for (auto* list : {"GetLuaAppList", "getroomcardlist", "GetIngotList", "GetAwardList"})
       servers.web.on(list, [](auto&) { return Web::yes(Value::Map{{"list", Value::List()}}); });
+  if (how.unanswered) servers.luck.add("web:drop");
+  if (how.inDebt) GlobalUserItem.lUserScore = -2500;
   open(scene);
   run.pass(.1);
   for (auto* words : how.taps) run.tap(words), run.pass(.1);
@@ -56,11 +58,13 @@ Exhibit tabs[] = {
     tab("shop-market", "HuaWeiRechargeLayer", ShopTab::Diamonds, {.switches = Switches::Edition}),
     tab("shop-market-empty", "HuaWeiRechargeLayer", ShopTab::Diamonds, {.platform = "ios", .switches = Switches::Edition}),
     tab("shop-bank", "BankLayer", ShopTab::Bank),
+    tab("shop-bank-debt", "BankLayer", ShopTab::Bank, {.inDebt = true}),
+    tab("shop-coins-unanswered", "ExchangeLayer", ShopTab::Coins, {.unanswered = true, .inDebt = true}),
     tab("shop-coins", "ExchangeLayer", ShopTab::Coins),
     tab("shop-coins-question", "ExchangeLayer", ShopTab::Coins, {.taps = {"500"}}),
     tab("shop-coins-empty", "ExchangeLayer", ShopTab::Coins, {.empty = true}),
-    tab("shop-room-cards", "RechargeLayer", ShopTab::RoomCards),
-    tab("shop-room-cards-empty", "RechargeLayer", ShopTab::RoomCards, {.empty = true}),
+    tab("shop-room-cards", "RechargeCardLayer", ShopTab::RoomCards),
+    tab("shop-room-cards-empty", "RechargeCardLayer", ShopTab::RoomCards, {.empty = true}),
     tab("shop-prizes", "ItemLayer", ShopTab::Prizes),
     tab("shop-prizes-empty", "ItemLayer", ShopTab::Prizes, {.empty = true}),
     tab("shop-delivery-blank", "ItemDetailLayer", ShopTab::Prizes, {.taps = {"150"}}),

@@ -47,6 +47,7 @@ bool bankCoins(Evening& evening, int64_t coins) {
   run.stage.press(Key::End);
   for (int i = 0; i < 10; ++i) run.stage.press(Key::Backspace);
   run.type(std::to_string(std::abs(coins)));
+  run.pass(1);  // else two moves in a row would be a double tap
   return evening.touch("the bank", run.tap(coins > 0 ? BankLayer::BT_SAVE : BankLayer::BT_TAKE)) &&
          changes(evening, Wealth::Bank, before, "banked");
 }

@@ -2,6 +2,7 @@
 
 #include "client/Text.h"
 #include "floor/widget/Button.h"
+#include "floor/widget/DoubleTap.h"
 #include "plaza/account/BankFrame.h"
 #include "plaza/kit/Fields.h"
 #include "plaza/shop/view/WareGrid.h"
@@ -12,8 +13,8 @@ BankLayer::BankLayer(Node& host)
       _txtInsure(addPurse(772, "Shop/NewShop/shop_icon_gold_6", "银行存款")),
       edit_Score(addInput(*this, at(552, 222).tagged(EDIT_SCORE), {{460, 72}, "请输入操作金额", 10, TextField::Decimal, 30})) {
   add<Sprite>(at(552, 410), "ui/shop_swap");
-  add<Button>(at(412, 112).tagged(BT_SAVE), "ui/bt_save", [this] { move(Wealth::Coins); });
-  add<Button>(at(692, 112).tagged(BT_TAKE), "ui/bt_take", [this] { move(Wealth::Bank); });
+  add<Button>(at(412, 112).tagged(BT_SAVE), "ui/bt_save", oncePerDoubleTap([this] { onSaveScore(); }));
+  add<Button>(at(692, 112).tagged(BT_TAKE), "ui/bt_take", oncePerDoubleTap([this] { onTakeScore(); }));
   WealthChanged.listen(bind([this] { onUpdateInfo(); }));
   onUpdateInfo();
 }
@@ -21,9 +22,9 @@ BankLayer::BankLayer(Node& host)
 Digits& BankLayer::addPurse(double x, const char* picture, const char* caption) {
   auto& frame = add<Sprite>(at(x, 410), "ui/shop_frame");
   double middle = frame.width() / 2;
-  frame.add<Sprite>(at(middle, 174), picture);
-  frame.add<Label>(at(middle, 90), caption, 24, CaptionInk);
-  return frame.add<Digits>(at(middle, 48), PaperDigits);
+  frame.add<Sprite>(at(middle, 166), picture).scale = {.9, .9};
+  frame.add<Label>(at(middle, 84), caption, 24, CaptionInk);
+  return frame.add<Digits>(at(middle, 44), PaperDigits);
 }
 
 void BankLayer::onUpdateInfo() {

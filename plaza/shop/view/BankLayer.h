@@ -12,6 +12,8 @@ class BankLayer : public ShopTabLayer {
  private:
   Digits& addPurse(double x, const char* picture, const char* caption);
   void onUpdateInfo();
+  void onSaveScore() { move(Wealth::Coins); }
+  void onTakeScore() { move(Wealth::Bank); }
   void move(Wealth from);
 
   Digits &_txtScore, &_txtInsure;

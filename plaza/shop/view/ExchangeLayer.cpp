@@ -7,18 +7,17 @@
 
 using funex::WebResult;
 
-ExchangeLayer::ExchangeLayer(Node& host, Where where)
+ExchangeLayer::ExchangeLayer(Node& host)
     : ShopTabLayer(host, "金币用于金币房间进行游戏"),
-      where_(where),
       grid_(add<WareGrid>(WareGrid::Bare, [this](std::size_t index) { confirm(index); })) {}
 
 void ExchangeLayer::onLoadList() {
   if (!_tableList.empty()) return;
   askWeb(shop::offerList(), [this](const WebResult& answer) {
+    if (!answer.answered) return grid_.showFailure();
     if (answer.Result) _tableList = readOffers(answer.Data["list"]);
     grid_.offer(waresOf(_tableList));
-    bool tellsEmpty = where_ == InShop ? answer.answered : answer.Result && answer.Data["list"].isList();
-    if (_tableList.empty() && tellsEmpty) tellNoWares();
+    if (_tableList.empty() && tellsOfEmptyList(answer)) tellNoWares();
   });
 }
 
@@ -32,12 +31,13 @@ void ExchangeLayer::confirm(std::size_t index) {
 
 void ExchangeLayer::exchange(const Offer& offer) {
   askWeb(shop::convertScore(offer), [=, this](const WebResult& answer) {
+    if (!answer.answered) return tell(OutcomeUnknown, Red, 2);
     if (!answer.Result) return;
     auto& user = GlobalUserItem;
-    int64_t coins = answer.Data["Score"].number(-1), diamonds = answer.Data["Ingot"].number(-1);
-    bool told = coins >= 0 && diamonds >= 0;
-    user.setWealth(Wealth::Coins, told ? coins : user.lUserScore + offer.lScore);
-    user.setWealth(Wealth::Diamonds, told ? diamonds : user.lUserIngot - offer.lIngot);
+    auto coins = readBalance(answer.Data["Score"]), diamonds = readBalance(answer.Data["Ingot"]);
+    bool told = coins && diamonds;
+    user.setWealth(Wealth::Coins, told ? *coins : user.lUserScore + offer.lScore);
+    user.setWealth(Wealth::Diamonds, told ? *diamonds : user.lUserIngot - offer.lIngot);
     tell(answer.Message);
   });
 }

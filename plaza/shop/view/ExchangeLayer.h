@@ -5,15 +5,19 @@
 
 class ExchangeLayer : public ShopTabLayer {
  public:
-  enum Where { InShop, InPopup };
-  explicit ExchangeLayer(Node& host, Where = InShop);
+  explicit ExchangeLayer(Node& host);
   void onLoadList() override;
 
  private:
+  virtual bool tellsOfEmptyList(const funex::WebResult&) const { return true; }
   void confirm(std::size_t index);
   void exchange(const Offer&);
 
-  Where where_;
   std::vector<Offer> _tableList;
   WareGrid& grid_;
+};
+
+class PopupExchangeLayer : public ExchangeLayer {
+  using ExchangeLayer::ExchangeLayer;
+  bool tellsOfEmptyList(const funex::WebResult& answer) const override { return bringsList(answer); }
 };

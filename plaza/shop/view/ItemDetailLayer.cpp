@@ -38,7 +38,7 @@ void ItemDetailLayer::addPrize(Node& panel) {
   auto& well = panel.add<Sprite>(at(250, 362), "ui/well", Size{380, 436}, Caps{24, 24, 24, 24});
   auto& picture = well.add<Sprite>(at(190, 338), pictureOf(prize_));
   fitWidth(picture, picture.width() * std::min(1., 160 / picture.height()));
-  well.add<Label>(at(190, 226), cutToWidth(prize_.name, 340, 28), 28, StrongInk).strong();
+  well.add<Label>(at(190, 226), cutToWidth(prize_.name, 310, 28), 28, StrongInk).strong();
   well.add<Label>(at(190, 186), "库存：" + formatNumberThousands(prize_.inventory), 22, CaptionInk);
   well.add<Button>(at(90, 118).tagged(BT_MIN), "Option/bt_minus", [this] { setCount(_exNum - 1); });
   count_ = &well.add<Digits>(at(190, 120), PaperDigits);
@@ -97,9 +97,9 @@ void ItemDetailLayer::showSheet(const Delivery& to) {
 
 void ItemDetailLayer::send() {
   auto ended = [this](const funex::WebResult& answer) {
-    if (!answer.answered) return;  // the sheet stays: the player may confirm again
-    if (answer.Result)
-      GlobalUserItem.setWealth(Wealth::Medals, answer.Data["userinfo"]["UserMedal"].number(GlobalUserItem.lUserMedal));
+    if (!answer.answered) return showToast(this, OutcomeUnknown, 2, Warning);  // and the sheet stays
+    auto medals = readBalance(answer.Data["userinfo"]["UserMedal"]);
+    if (answer.Result && medals) GlobalUserItem.setWealth(Wealth::Medals, *medals);
     if (auto* sheet = child<Dialog>()) sheet->close();
     if (!answer.json["Message"]) return;
     add<AlertLayer>(answer.Message, bind([this] {

@@ -9,10 +9,12 @@
 
 using funex::WebResult;
 
+static constexpr int OfficialAccountStation = 1008;  // sends small payments to its WeChat official account
+
 bool PurchaseLayer::onIos() { return appdf.platform == Platform::iOS; }
 
 PurchaseLayer::PurchaseLayer(Node& host, Goods goods, const std::string& tip, int appleTag)
-    : ShopTabLayer(host, onIos() && appdf.STATION_ID == 1008 ? "小额充值请前往公众号支付" : tip),
+    : ShopTabLayer(host, onIos() && appdf.STATION_ID == OfficialAccountStation ? "小额充值请前往公众号支付" : tip),
       grid_(add<WareGrid>(
           goods == Goods::Diamonds ? WareGrid::Framed : WareGrid::Bare,
           [this](std::size_t index) { index < products().size() ? buy(products()[index]) : tell("无法找到道具信息！"); })),
@@ -38,7 +40,8 @@ void PurchaseLayer::choose(PayWay way) {
 
 void PurchaseLayer::load(Products& list, int device, Answered<WebResult> then) {
   askWeb(shop::productList(goods_, device), [=, this, &list](const WebResult& answer) {
-    if (!answer.answered) return grid_.refresh();
+    if (!answer.answered && products().empty()) grid_.showFailure();
+    if (!answer.answered) return;
     list = answer.Result ? readProducts(answer.Data["list"], goods_) : Products();
     then(answer);
   });
@@ -56,17 +59,18 @@ void PurchaseLayer::buy(const Product& product) {
 
 void PurchaseLayer::onGetOrder(PayWay way, const Product& product) {
   bool weChat = way == PayWay::WeChat;
-  askWeb(weChat ? shop::weChatOrder(product) : shop::alipayOrder(product), [=, this](const WebResult& answer) {
+  auto onOrderAnalysis = [=, this](const WebResult& answer) {
     if (!answer.answered) return tell("获取订单失败!");
     if (!answer.Result) return;
     auto order = answer.Data[weChat ? "PayPackage" : "OrderID"].text();
-    order.empty() ? tell(answer.Message) : onPayByOrder(way, product, order, outcomeOfPayment());
-  });
+    if (order.empty()) return tell(answer.Message);
+    onPayByOrder(way, product, order, thenRefresh(bind([this](const PayOutcome& outcome) { onPayCallBack(outcome); })));
+  };
+  askWeb(weChat ? shop::weChatOrder(product) : shop::alipayOrder(product), onOrderAnalysis);
 }
 
 // No wait layer stands while the payment service runs, so the shop may be gone when it answers.
-Reply<PayOutcome> PurchaseLayer::outcomeOfPayment() {
-  Reply<PayOutcome> tab = bind([this](const PayOutcome& outcome) { onPayCallBack(outcome); });
+Reply<PayOutcome> PurchaseLayer::thenRefresh(Reply<PayOutcome> tab) {
   return above<ClientScene>()->bind([tab](const PayOutcome& outcome) {
     tab(outcome);
     if (outcome.paid) onFlushUserScore(!tab || onIos());

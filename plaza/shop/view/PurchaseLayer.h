@@ -21,7 +21,7 @@ class PurchaseLayer : public ShopTabLayer {
   virtual void onSelectedEvent() {}                                // the player has chosen another pay method
   virtual void buy(const Product&);
   virtual void onPayCallBack(const PayOutcome&);
-  Reply<PayOutcome> outcomeOfPayment();
+  Reply<PayOutcome> thenRefresh(Reply<PayOutcome>);  // the purse, after a success
 
   Products _tableList;
   std::optional<PayWay> _paySelect;

@@ -1,17 +1,6 @@
-// The three tabs that sell by order: diamonds in the shop, diamonds in its pop-up, and room cards.
+// The shop's diamond tab in a build that does not sell through the Huawei market.
 #pragma once
-#include "plaza/shop/view/PurchaseLayer.h"
-
-// On iOS diamonds have two lists: the App Store's, and the one for WeChat pay where the web host allows it.
-class DiamondLayer : public PurchaseLayer {
- protected:
-  DiamondLayer(Node& host, int appleTag);
-  const Products& products() const override;
-  virtual void onUpdateRechargeList();
-  void onSelectedEvent() override;
-  void offerWeChatPay();
-  Products _tableListWX;
-};
+#include "plaza/shop/view/DiamondLayer.h"
 
 class RechargeLayer : public DiamondLayer {
  public:
@@ -26,27 +15,6 @@ class RechargeLayer : public DiamondLayer {
   void showServiceTip(bool show);
   void onSelectedEvent() override;
   void buy(const Product&) override;
+  void onAppleClickBuy();
   Node* m_ServiceLayer = nullptr;
-};
-
-class PopupRechargeLayer : public DiamondLayer {
- public:
-  enum { CBT_APPLE = 5, CBT_WECHAT, CBT_ALIPAY };
-  explicit PopupRechargeLayer(Node& host);
-  void onLoadList() override;
-
- private:
-  void buy(const Product&) override;
-  void onPayCallBack(const PayOutcome&) override;
-  WaitHold appStore_;  // while the App Store works
-};
-
-class RechargeCardLayer : public PurchaseLayer {
- public:
-  enum { CBT_APPLE = 18, CBT_WECHAT, CBT_ALIPAY };
-  explicit RechargeCardLayer(Node& host);
-  void onLoadList() override;
-
- private:
-  void buy(const Product&) override;
 };

@@ -11,6 +11,7 @@
 #include "plaza/shop/view/ExchangeLayer.h"
 #include "plaza/shop/view/HuaWeiRechargeLayer.h"
 #include "plaza/shop/view/ItemLayer.h"
+#include "plaza/shop/view/RechargeCardLayer.h"
 #include "plaza/shop/view/RechargeLayer.h"
 
 ShopLayer::ShopLayer(ClientScene& scene, ShopArgs args) : args_(args) {

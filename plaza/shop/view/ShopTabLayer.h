@@ -17,6 +17,7 @@ class ShopTabLayer : public Node {
 
  protected:
   ShopTabLayer(Node& host, const std::string& tip);
+  static bool bringsList(const funex::WebResult& answer) { return answer.Result && answer.Data["list"].isList(); }
   void setTip(const std::string&);
   void tell(const std::string& words, Colour = White, double seconds = 1);
   void askWeb(const funex::WebAction&, Answered<funex::WebResult>);  // hears refusals and silence too

@@ -4,11 +4,10 @@
 #include <cmath>
 
 #include "client/Text.h"
-#include "floor/stage/Stage.h"
+#include "floor/widget/DoubleTap.h"
 #include "plaza/kit/Columns.h"
 
 static constexpr int Abreast = 3;
-static constexpr double DoubleTap = .6;
 
 static std::string grouped(int64_t number) { return funex::formatNumberThousands(number, "/"); }  // "/" draws the comma
 
@@ -66,7 +65,7 @@ void WareSlot::fill(const Ware& ware) {
   picture.pos = {170, prize ? 144. : 180.};
   fitWidth(picture, picture.width() * std::min(1., (prize ? 110 : 130) / picture.height()));
   badge.picture = ware.badge;
-  name.text = ware.name.empty() ? "" : cutToWidth(ware.name, 280, 26);
+  name.text = ware.name.empty() ? "" : cutToWidth(ware.name, 260, 26);
   count.text = ware.count;
   unit.text = ware.unit;
   fitWidth(amount, 290);
@@ -82,15 +81,9 @@ WareGrid::WareGrid(LastRow lastRow, std::function<void(std::size_t)> buy, int ta
       lastRow_(lastRow) {
   anchor = BottomLeft;
   pos = {42, 30};
-  made = [=, this](WareSlot& slot) {
+  made = [=](WareSlot& slot) {
     slot.firstTag = tags + 1;
-    slot.buy.tapped = [=, this,
-                       &slot] {  // a payment service takes a moment to cover the screen: a double tap must not order twice
-      double now = Stage::the().now();
-      if (now - boughtAt_ < DoubleTap) return;
-      boughtAt_ = now;
-      buy(std::size_t(slot.index));
-    };
+    slot.buy.tapped = oncePerDoubleTap([buy, &slot] { buy(std::size_t(slot.index)); });
   };
 }
 
@@ -98,3 +91,5 @@ void WareGrid::offer(std::vector<Ware> wares) {
   if (lastRow_ == Framed) wares.resize((wares.size() + Abreast - 1) / Abreast * Abreast);
   show(std::move(wares));
 }
+
+void WareGrid::showFailure() { showNote("网络连接失败，请稍后再试"); }

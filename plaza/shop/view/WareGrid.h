@@ -49,8 +49,8 @@ class WareGrid : public PagedList<WareSlot> {
   enum LastRow { Bare, Framed };       // what the places after the last ware show
   WareGrid(LastRow, std::function<void(std::size_t)> buy, int tags = BT_BUY);
   void offer(std::vector<Ware>);
+  void showFailure();  // the list got no answer
 
  private:
   LastRow lastRow_;
-  double boughtAt_ = -1;
 };
