@@ -21,7 +21,7 @@ static void furnish(Accounts& accounts) {
     known.wFaceID = face;
     known.lUserScore = 200000;
     known.lUserInsure = 50000;
-    known.lUserMedal = 500;
+    if (name == "qinglan") known.lUserMedal = 500;  // enough for a prize
   }
   accounts.save();
 }

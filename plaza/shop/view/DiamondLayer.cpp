@@ -21,4 +21,3 @@ void DiamondLayer::offerWeChatPay() {
   choose(PayWay::WeChat);
   onUpdateRechargeList();
 }
-

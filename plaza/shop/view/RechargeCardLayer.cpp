@@ -10,7 +10,8 @@ static constexpr int DiscountStation = 2004;
 
 RechargeCardLayer::RechargeCardLayer(Node& host)
     : PurchaseLayer(host, Goods::RoomCards,
-                    appdf.STATION_ID == DiscountStation ? "更多折扣咨询微信:" + df::ServiceWeChat : "房卡用于约战开房记录战绩", CBT_APPLE) {
+                    appdf.STATION_ID == DiscountStation ? "更多折扣咨询微信:" + df::ServiceWeChat : "房卡用于约战开房记录战绩",
+                    CBT_APPLE) {
   if (!onIos() || (df::AliPaySupport && appdf.STATION_ID == RoomCardStation)) addPayWay(PayWay::Alipay);
   if (!onIos()) addPayWay(PayWay::WeChat);
   choose(PayWay::WeChat);

@@ -69,9 +69,7 @@ void RechargeLayer::onSelectedEvent() {
   if (appdf.platform == Platform::Android) Value(Value::Map{{"payselect", tagOf(*_paySelect)}}).save(writable(SavedChoice));
 }
 
-void RechargeLayer::buy(const Product& product) {
-  _paySelect == PayWay::Apple ? onAppleClickBuy() : PurchaseLayer::buy(product);
-}
+void RechargeLayer::buy(const Product& product) { _paySelect == PayWay::Apple ? onAppleClickBuy() : PurchaseLayer::buy(product); }
 
 void RechargeLayer::onAppleClickBuy() { tell("未获取到请求的道具信息，请联系客服咨询！"); }
 
@@ -79,4 +77,3 @@ void RechargeLayer::jumpToWeb() {
   if (!appdf.IntentVersionEX) return showToast(nullptr, "因线路原因，请您选择支付宝支付，或前往微信公众号：连环扣-zezo充值。");
   if (appdf.platform == Platform::Android) IntentHelp::viewPage(funex::webUrl(appdf.MobileHost, "/Mobile/PayIndex.aspx"));
 }
-
