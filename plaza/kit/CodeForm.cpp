@@ -4,7 +4,7 @@ static constexpr int SecondsBetweenCodes = 120;
 static constexpr char Ready[] = "bindphone/bt_vft_code", Waiting[] = "bindphone/bt_vft_code_grey";
 
 CodeButton::CodeButton(std::function<void()> askForCode)
-    : Button(Ready, std::move(askForCode)), seconds_(add<Label>(at(middle() + Point{0, 3}), "", 26).strong()) {}
+    : Button(Ready, std::move(askForCode)), seconds_(add<Label>(at(middle() + Point{0, 3}), "", 26, StrongInk).strong()) {}
 
 void CodeButton::startCountdown() {
   if (countdown_.running()) return;

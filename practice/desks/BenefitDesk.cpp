@@ -1,6 +1,7 @@
 // On the web: the prize wheel, the daily check-in and prepaid cards.
 #include <algorithm>
 #include <span>
+#include <utility>
 
 #include "floor/stage/Calendar.h"
 #include "practice/PracticeServers.h"
