@@ -129,6 +129,7 @@ App::~App() {
 }
 
 bool App::good() const { return in_->context != nullptr; }
+void App::show(Stage& other) { in_->show(other); }
 void App::quit() { ending = true; }
 bool App::openAddress(const std::string& url) { return SDL_OpenURL(url.c_str()) == 0; }
 bool App::copy(const std::string& text) { return SDL_SetClipboardText(text.c_str()) == 0; }

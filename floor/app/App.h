@@ -15,6 +15,7 @@ class App {
   ~App();
   bool good() const;  // false: there is no display
   int run(AppEvents = {});
+  void show(Stage&);   // draws one frame of another stage, such as a test's
   static void quit();  // the process ends with the turn
   static bool openAddress(const std::string& url);
   static bool copy(const std::string& text);

@@ -96,5 +96,11 @@ std::vector<std::string> Driver::texts() {
   return all;
 }
 
+std::size_t Driver::drawCalls() {
+  Frame frame;
+  if (stage.scene()) Atlas::the().keepPacked([&] { Painter(frame).tree(*stage.scene()); });
+  return frame.runs.size();
+}
+
 Image Driver::look(double scale) { return stage.scene() ? pictureOf(*stage.scene(), scale) : Image(); }
 bool Driver::shot(const std::string& file, double scale) { return saveImage(look(scale), file); }

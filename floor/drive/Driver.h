@@ -31,6 +31,7 @@ class Driver {
   Node* find(int tag);
   Node* find(std::string_view text);
   std::vector<std::string> texts();  // all that is read on the screen, from the topmost down
+  std::size_t drawCalls();           // that a window would need for the screen
   Image look(double scale = 1);
   bool shot(const std::string& file, double scale = 1);
 

@@ -44,6 +44,7 @@ TEST_P(Exhibits, OpenWholeBearTouchesAndLeave) {
   exhibit.open(run);
   run.pass(1.5);
 
+  EXPECT_LE(run.drawCalls(), 4u);
   Image picture = run.look();
   createDirectory("build/gallery/small");
   saveImage(picture, "build/gallery/" + exhibit.name + ".png");

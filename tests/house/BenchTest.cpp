@@ -9,8 +9,12 @@
 #include "floor/app/App.h"
 #include "floor/draw/Painter.h"
 #include "floor/drive/Driver.h"
+#include "floor/stage/Timer.h"
 #include "floor/widget/Label.h"
 #include "floor/widget/Sprite.h"
+#include "game/sparrowkvmj/view/ScoreView.h"
+#include "tests/support/TestFolder.h"
+#include "tools/evening/Evening.h"
 
 #ifndef __SANITIZE_ADDRESS__
 static std::size_t allocations = 0;
@@ -62,6 +66,24 @@ TEST(Bench, AFullTableIsOneBatch) {
   EXPECT_GT(frame.corners.size(), 1500u);
   EXPECT_EQ(allocations, before);
   EXPECT_TRUE(frame == again);  // nothing moved: nothing is drawn
+}
+
+TEST(Bench, ARealTableStaysOneBatchThroughAnEvening) {
+  TestFolder data;
+  Evening e({.data = data.path});
+  std::size_t most = 0;
+  Timer window;  // packs the atlas as the window's frames would
+  window.every(.5, [&] { most = std::max(most, e.run.drawCalls()); });
+  e.start();
+  ASSERT_TRUE(e.reachLogon() && e.logOn("qinglan", "qinglan123")) << e.trouble();
+  for (int sitting = 0; sitting < 2; ++sitting) {
+    ASSERT_TRUE(e.openRooms() && e.sitDown() && e.playHand()) << e.trouble();
+    ASSERT_TRUE(e.run.tap(ScoreView::BT_GAME_CONTINUE) && e.leave()) << e.trouble();
+    e.run.stage.keyBack();
+    e.run.pass(2);
+  }
+  std::cout << "draw calls on the way to a table and back, twice: at most " << most << '\n';
+  EXPECT_LE(most, 2u);
 }
 
 // Takes half a minute of a real window: only ./check bench asks for it.
