@@ -72,10 +72,14 @@ bool removeDirectory(const std::string& folder) {
 }
 
 std::optional<std::string> readFile(const std::string& file) {
-  if (!fs::is_regular_file(file, ignored)) return std::nullopt;
+  std::error_code noFile;  // also for a folder or a device
+  auto size = fs::file_size(file, noFile);
+  if (noFile) return std::nullopt;
   std::ifstream in(file, std::ios::binary);
   if (!in) return std::nullopt;
-  return std::string(std::istreambuf_iterator<char>(in), {});
+  std::string bytes(size, '\0');
+  bytes.resize(std::size_t(in.read(bytes.data(), std::streamsize(size)).gcount()));
+  return bytes;
 }
 
 static bool writeThrough(const std::string& file, std::string_view bytes, Readers readers) {
