@@ -46,9 +46,10 @@ void RecordRow::show(const BattleRecordItem& record, std::optional<std::size_t> 
 
   auto& players = record.UserScoreList;
   auto shown = std::min(players.size(), MostPlayers);
+  double room = style_.rule - strip_.pos.x - 8, pitch = style_.scoreOnChip && shown <= 3 ? room / 3 : Pitch;  // chips need air
   strip_.clear();
   for (std::size_t i = 0; i < shown; ++i)
-    strip_.add<Player>(at(Pitch * double(i), 0, BottomLeft), players[i], winner == i, style_.scoreOnChip);
-  strip_.size = {Pitch * double(shown), 90};
-  fitWidth(strip_, std::min(style_.rule - strip_.pos.x - 8, strip_.size.w * (shown > 4 ? .7 : 1)));
+    strip_.add<Player>(at(pitch * double(i), 0, BottomLeft), players[i], winner == i, style_.scoreOnChip);
+  strip_.size = {pitch * double(shown), 90};
+  fitWidth(strip_, std::min(room, strip_.size.w * (shown > 4 ? .7 : 1)));
 }

@@ -33,7 +33,7 @@ ClubRoomRows roomRows(const ClubTables* tables, RoomFilter filter) {
   return rows;
 }
 
-bool seatsDecideAnew(const ClubRoomRows& joinable, const ClubRoomRow& changed) {
+bool entersOrLeaves(const ClubRoomRows& joinable, const ClubRoomRow& changed) {
   auto shown = std::ranges::find(joinable, changed.dwMappedNum, &ClubRoomRow::dwMappedNum);
   return shown == joinable.end() ? changed.state() == ClubRoomRow::Joinable : changed.state() != shown->state();
 }

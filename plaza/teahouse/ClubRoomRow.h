@@ -19,7 +19,7 @@ using ClubRoomRows = std::vector<ClubRoomRow>;
 enum class RoomFilter { All, Playing, Joinable };
 ClubRoomRows roomRows(const ClubTables*, RoomFilter);  // only of games that this device offers
 // After somebody sat down or stood up: does the table enter or leave a list of joinable ones?
-bool seatsDecideAnew(const ClubRoomRows& joinable, const ClubRoomRow& changed);
+bool entersOrLeaves(const ClubRoomRows& joinable, const ClubRoomRow& changed);
 
 // Where a seated player may move: joinable tables without his own, those of his game first, then the newest first.
 ClubRoomRows fastDeskRows(const ClubTables*, int playedKind, uint32_t ownGameID);

@@ -88,7 +88,9 @@ std::string resultCopyText(const BattleRecordItem& room) {
 
 // ---- Members
 
-static bool hasPlayed(const tagIMGroupMember& member) { return member.BattleDateTime.date() != member.JoinDateTime.date(); }
+static bool hasPlayed(const tagIMGroupMember& member) {  // until then the server gives the time of joining for both
+  return member.BattleDateTime.date() != member.JoinDateTime.date();
+}
 
 void sortMembers(std::vector<tagIMGroupMemberUser>& members, int order) {
   std::ranges::sort(members, std::greater(), [order](const tagIMGroupMemberUser& user) {

@@ -66,6 +66,7 @@ class PrivateTableDesk {
   static const char* whyNotDismiss(const PrivateTable* table, uint32_t dwUserID) {
     if (!table) return PrivateTables::Unknown;
     if (dwUserID == table->info.dwGroupCreaterID) return nullptr;
+    if (table->info.dwGroupID) return "只有馆主才能解散茶馆的房间！";
     if (dwUserID != table->info.dwOwnerID) return "只有房主才能解散房间！";
     return table->begun() ? "游戏已经开始，请在牌桌上发起解散投票！" : nullptr;
   }

@@ -90,7 +90,8 @@ Clubs::Refusal Clubs::dissolve(Account& owner, const TH_DeleteGroup& asked) {
 // ---- Members
 
 void Clubs::addMember(Club& club, uint32_t dwUserID) {
-  club.members[dwUserID] = {dwUserID, SystemTime::of(Date::now()), 0, 0, {}};
+  auto now = SystemTime::of(Date::now());
+  club.members[dwUserID] = {.dwMemberID = dwUserID, .JoinDateTime = now, .BattleDateTime = now};  // equal: he has never played
   club.item.GroupProperty.wMemberCount = uint16_t(club.members.size());
   joined(club, dwUserID);
 }

@@ -164,6 +164,15 @@ TEST_F(ClubEvening, AChangeOfTablesThatFailsLeadsBackIntoTheClub) {
   }
 }
 
+TEST_F(ClubEvening, AChangeToATableWithoutAnAddressLeadsBackIntoTheClub) {
+  auto first = tableIn(JoinedClub), lost = tableIn(JoinedClub);
+  auto& address = tables.byNumber(lost)->info;
+  address.wServerID = address.wServerPort = 0;
+  ASSERT_TRUE(into(JoinedClub) && joinClubTable(evening, first)) << evening.trouble();
+  ASSERT_TRUE(run.tap(TableControl::buttonTag(TableControl::FastDesk)) && tapInClubRow(evening, lost, "加入"));
+  EXPECT_TRUE(reachClub(evening, JoinedClub)) << evening.trouble();
+}
+
 TEST_F(ClubEvening, AMemberSitsDownAtTheTableHeOpensAndARefusedPresetIsTold) {
   ASSERT_TRUE(into(OwnClub)) << evening.trouble();
   meet({"gateway"}, {"preset-append:refuse", Maintenance, df::SCENE_TEAHOUSE}, [&] { addClubPreset(evening, {}); });

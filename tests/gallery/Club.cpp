@@ -15,14 +15,9 @@ CTeaHouse& joinedClub(Driver& run) {
   return page;
 }
 
-CTeaHouse& newClub(Driver& run) {  // with the longest texts
+CTeaHouse& newClub(Driver& run) {
   auto& sample = sampleClub(run);
-  sample.me().szNickName = "一个名字特别长的湖上来客";
-  std::string introduction;
-  for (int i = 0; i < 5; ++i) introduction += "青山绿水间以牌会友，";
-  sample.clubs.add(999999, sample.me(),
-                   {df::PAY_TYPE_USER, df::CURRENCY_KIND_ROOMCARD, 0, 0, 0, {}, "青岚山下老街坊", introduction});
-  return sample.open(999999);
+  return sample.open(sample.foundWithLongNames(longestIntroduction()).id());
 }
 
 const std::string View = "plaza/teahouse/view/";
@@ -63,8 +58,12 @@ Exhibit room{"club-room", View + "CTeaHouseRoomMember.cpp", [](Driver& run) {
                page.showRoomMemberDlg(ClubRoomRow(page.getBattleTableList()->front()));
              }};
 Exhibit roomEmpty{"club-room-empty", View + "CTeaHouseRoomMember.cpp", [](Driver& run) {
-                    auto& page = ownClub(run);
-                    page.showRoomMemberDlg(ClubRoomRow({page.getBattleTableList()->back(), {}}));
+                    auto& sample = sampleClub(run);
+                    sample.clubs.lively = false;
+                    auto& club = *sample.clubs.byID(OwnClub);
+                    sample.clubs.openByPreset(club, club.presets.begin()->first);
+                    sample.open(OwnClub);
+                    run.tap("详情");
                   }};
 
 Exhibit presets{"club-presets", View + "TeaHousePlayRule.cpp", [](Driver& run) { ownClub(run).showPlayRuleDlg(true); }};

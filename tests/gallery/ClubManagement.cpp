@@ -7,24 +7,20 @@
 
 namespace {
 
-constexpr uint32_t NewClub = 999999;
-enum Sample { Owned, Joined, Empty, LongNames };
+enum Sample { Home, Owned, Joined, Empty, LongNames };
 
 CTeaHouse& enter(Driver& run, Sample which) {
   auto& sample = sampleClub(run);
+  if (which == Home) return sample.open();
   if (which == Owned || which == Joined) return sample.open(which == Owned ? OwnClub : JoinedClub);
-  sample.me().szNickName = "一个名字特别长的湖上来客";
-  std::string introduction;
-  for (int i = 0; i < 5 && which == LongNames; ++i) introduction += "青山绿水间以牌会友，";
-  auto& club = sample.clubs.add(NewClub, sample.me(),
-                                {df::PAY_TYPE_USER, df::CURRENCY_KIND_ROOMCARD, 0, 0, 0, {}, "青岚山下老街坊", introduction});
+  auto& club = sample.foundWithLongNames(which == LongNames ? longestIntroduction() : "");
   for (std::size_t i = 0; i < 12 && which == LongNames; ++i) {
     auto& regular = *sample.servers.accounts.byID(sample.clubs.regulars[i]);
     regular.szNickName += i % 2 ? "一蓑烟雨任平生的老朋友" : " of the Misty West Lake";
-    i < 5 ? sample.clubs.addMember(club, regular.dwUserID) : void(sample.clubs.apply(regular, {NewClub, 0, 0, {}}));
+    i < 5 ? sample.clubs.addMember(club, regular.dwUserID) : void(sample.clubs.apply(regular, {club.id(), 0, 0, {}}));
   }
   sample.servers.world.get<ClubPast>().invent(club);
-  return sample.open(NewClub);
+  return sample.open(club.id());
 }
 
 void tapInTurn(Driver& run, const std::vector<std::string>& words) {
@@ -52,6 +48,13 @@ Exhibit records(const char* name, const char* file, Sample which, std::vector<st
   return inClub(name, file, which, &CTeaHouse::showMemberDlg, std::move(taps));
 }
 
+CTeaHouse& inRecords(Driver& run, Sample which) {
+  auto& club = enter(run, which);
+  club.showMemberDlg();
+  run.pass(1);
+  return club;
+}
+
 Exhibit all[] = {
     records("results", "CTeaHouseOwner.cpp", Owned),
     records("results-empty", "ResultsTab.cpp", Empty),
@@ -62,7 +65,7 @@ Exhibit all[] = {
     records("big-winner", "CTeaHouseBigWinner.cpp", Owned, {"统计", "大赢家设置"}),
     records("big-winner-empty", "CTeaHouseBigWinner.cpp", Empty, {"统计", "大赢家设置"}),
     records("detail", "CTeaHouseBattleDetail.cpp", Owned, {"最新", "详情"}),
-    records("latest", "CActualTimeInfo.cpp", Owned, {"最新", "最近1小时", "隐藏"}),
+    records("latest", "CActualTimeInfo.cpp", Owned, {"最新", "最近1小时"}),
     records("latest-empty", "CActualTimeInfo.cpp", Empty, {"最新"}),
     records("own-results", "CTeaHouseMember.cpp", Joined),
     records("own-statistics", "KindScoresView.cpp", Joined, {"统计"}),
@@ -71,9 +74,9 @@ Exhibit all[] = {
     inClub("wealth", "CTeaHouseCalculateDlg.cpp", Owned, &CTeaHouse::showCalculateDlg),
     inClub("applications", "Applications.cpp", LongNames, &CTeaHouse::showApplyMessageDlg),
     inClub("applications-empty", "Applications.cpp", Empty, &CTeaHouse::showApplyMessageDlg),
-    inClub("own-applications-empty", "Applications.cpp", Empty, &CTeaHouse::showMessageDlg),
-    inClub("create", "ClubForm.cpp", Empty, &CTeaHouse::showCreateDlg),
-    inClub("join-empty", "CTeaHouseJoinDlg.cpp", Empty, &CTeaHouse::showJoinDlg),
+    inClub("own-applications-empty", "Applications.cpp", Home, &CTeaHouse::showMessageDlg),
+    inClub("create", "ClubForm.cpp", Home, &CTeaHouse::showCreateDlg),
+    inClub("join-empty", "CTeaHouseJoinDlg.cpp", Home, &CTeaHouse::showJoinDlg),
 };
 
 Exhibit join{"club-join", "plaza/teahouse/view/CTeaHouseJoinDlg.cpp", [](Driver& run) {
@@ -100,18 +103,15 @@ Exhibit own{
     }};
 
 Exhibit oneMember{"club-member-statistics", "plaza/teahouse/view/OneMemberDialogs.cpp", [](Driver& run) {
-                    auto& club = enter(run, LongNames);
-                    club.showMemberDlg();
-                    run.pass(1);
-                    club.showUserGameBalanceDlg(ClubUser::of(GlobalUserItem), Period::Today);
+inRecords(run, LongNames).showUserGameBalanceDlg(ClubUser::of(GlobalUserItem), Period::Today);
                   }};
 
 Exhibit oneMemberResults{"club-member-results", "plaza/teahouse/view/OneMemberDialogs.cpp", [](Driver& run) {
-                           enter(run, Owned).showUserBattleDlg(ClubUser::of(GlobalUserItem), Period::Today, 95);
+                           inRecords(run, Owned).showUserBattleDlg(ClubUser::of(GlobalUserItem), Period::Today, 95);
                          }};
 
 Exhibit fivePlayers{"club-detail-long", "plaza/teahouse/view/CTeaHouseBattleDetail.cpp", [](Driver& run) {
-                      enter(run, LongNames).showUserBattleDlg(ClubUser::of(GlobalUserItem), Period::Today, 12);
+                      inRecords(run, LongNames).showUserBattleDlg(ClubUser::of(GlobalUserItem), Period::Today, 12);
                       tapInTurn(run, {"详情"});
                     }};
 

@@ -3,6 +3,7 @@
 
 #include "plaza/teahouse/view/CTeaHouseAlert.h"
 #include "plaza/teahouse/view/CTeaHouseInfo.h"
+#include "plaza/teahouse/view/MemberRows.h"
 #include "plaza/teahouse/view/TeaHousePlayRule.h"
 #include "plaza/user/ServerManage.h"
 #include "tests/support/SampleClub.h"
@@ -91,13 +92,11 @@ TEST_F(ClubHall, ShowsWhatTheServerHoldsAfterAnyRunOfPushes) {
   }
 }
 
-TEST_F(ClubHall, ALargeClubHasAsFewRowsAsASmallOneAndAPushRedrawsOne) {
+TEST_F(ClubHall, TwoHundredTablesHaveAsFewRowsAsTenAndAPushRedrawsOne) {
   club.item.GroupWealth.lIngot = 100000;
-  for (int i = 0; i < 2000; ++i) clubs.addMember(club, sample.servers.accounts.add(std::to_string(i), "").dwUserID);
   for (int i = 0; i < 200; ++i) newTable();
   auto& page = sample.open(OwnClub);
   ASSERT_TRUE(run.sees("房间：200"));
-  EXPECT_EQ(page.getMemberList()->size(), club.members.size());
   auto& list = *seenNodes<Scroller>(page).back();
   for (int row = 0; row <= 100; ++row) list.scrollTo(row * ClubRoomCell::Height);
   EXPECT_LE(list.content.children().size(), 6U);
@@ -110,6 +109,39 @@ TEST_F(ClubHall, ALargeClubHasAsFewRowsAsASmallOneAndAPushRedrawsOne) {
   newTable();
   ASSERT_TRUE(sees("房间：201"));
   EXPECT_EQ(list.offset(), 100 * ClubRoomCell::Height);
+}
+
+TEST_F(ClubHall, TwoThousandMembersHaveAsFewRowsAsTenAndAPushKeepsThePlace) {
+  auto addMember = [&](int number) { clubs.addMember(club, sample.servers.accounts.add(std::to_string(number), "").dwUserID); };
+  for (int i = 0; i < 2000; ++i) addMember(i);
+  auto& page = sample.open(OwnClub);
+  ASSERT_TRUE(tap(CTeaHouseInfo::BT_HOUSE_SCORE) && tap("成员"));
+  auto& list = *seenNodes<List<MemberExRow>>(page).at(0);
+  EXPECT_EQ(list.items.size(), club.members.size());
+  for (int row = 0; row <= 1500; ++row) list.scrollTo(row * MemberExRow::Height);
+  EXPECT_LE(list.content.children().size(), 7U);
+  EXPECT_TRUE(run.sees("暂未进行过约战"));
+
+  addMember(2000);
+  ASSERT_TRUE(run.until([&] { return list.items.size() == club.members.size(); }));
+  EXPECT_EQ(list.offset(), 1500 * MemberExRow::Height);
+  EXPECT_LE(list.content.children().size(), 7U);
+}
+
+TEST_F(ClubHall, ADoubleTapDeletesOnePreset) {
+  sample.open(OwnClub);
+  ASSERT_TRUE(tap(CTeaHouseInfo::BT_TH_PLAYRULE) && run.tap("删除") && sees("已设：1个") && tap("删除"));
+  EXPECT_EQ(club.presets.size(), 1U);
+}
+
+TEST_F(ClubHall, ALinkGetsPastOpenDialogsAndUnansweredRequests) {
+  auto& page = sample.open();
+  sample.servers.luck.add("gateway:club-search:silent");
+  page.showJoinDlg();
+  page.onSeachTeaHouse(OtherClub);
+  page.onStartGroup(JoinedClub);
+  EXPECT_TRUE(run.until([&] { return page.m_CurTeaHouseID == JoinedClub; }));
+  EXPECT_FALSE(page.child<Dialog>() || scene.isWaiting());
 }
 
 TEST_F(ClubHall, TheDetailFollowsItsTableAndClosesWithIt) {

@@ -21,4 +21,15 @@ CTeaHouse& SampleClub::open(uint32_t group) {
   return page;
 }
 
+Club& SampleClub::foundWithLongNames(const std::string& introduction) {
+  me().szNickName = "一个名字特别长的湖上来客";
+  return clubs.add(999999, me(), {df::PAY_TYPE_USER, df::CURRENCY_KIND_ROOMCARD, 0, 0, 0, {}, "青岚山下老街坊", introduction});
+}
+
+std::string longestIntroduction() {
+  std::string text;
+  for (int i = 0; i < 5; ++i) text += "青山绿水间以牌会友，";
+  return text;
+}
+
 SampleClub& sampleClub(Driver& run, const std::string& account) { return sampleLobby(run).add<SampleClub>(run, account); }

@@ -4,6 +4,8 @@
 #include "practice/world/SampleClubs.h"
 #include "tests/support/SampleServers.h"
 
+std::string longestIntroduction();
+
 struct SampleClub : SampleServers {
   explicit SampleClub(Driver&, const std::string& account);
   CTeaHouse& open(uint32_t group = 0);  // the club home, or that club, once it has come

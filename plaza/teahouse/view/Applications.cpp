@@ -6,12 +6,9 @@
 #include "plaza/kit/Fields.h"
 #include "plaza/media/view/HeadImage.h"
 #include "plaza/teahouse/view/CTeaHouseTableView.h"
+#include "plaza/teahouse/view/ClubStyles.h"
 
 static constexpr double Width = 1016, Half = 558, Foot = 76;
-
-static DialogStyle titled(const char* title) {
-  return {.frame = "ui/panel_notice", .title = title, .at = {667, 362}, .entrance = Entrance::Slide};
-}
 
 // ---- The owner's list
 
@@ -44,7 +41,7 @@ struct CTeaHouseApplyList::Row : TableRow {
 };
 
 CTeaHouseApplyList::CTeaHouseApplyList(CTeaHouse& club)
-    : Dialog(titled("club/title_applications")),
+    : Dialog(clubDialog("club/title_applications")),
       club_(club),
       count_(frame.add<Label>(at(66, 566, Left), "", 26, StrongInk).strong()),
       search_(addInput(frame, at(838, 566).tagged(EDIT_SEARCH), {.hint = "ID搜索", .limit = 10, .keys = TextField::Number})),
@@ -112,7 +109,7 @@ struct CTeaHouseMessage::Row : TableRow {
 };
 
 CTeaHouseMessage::CTeaHouseMessage(CTeaHouse& club)
-    : Dialog(titled("club/title_my_applications")),
+    : Dialog(clubDialog("club/title_my_applications")),
       club_(club),
       list_(frame.add<CTeaHouseTableView<Row>>(at(Half, 588, Top), 460., "club/no_own_applications", Width).list) {
   frame.add<Button>(at(Half - 150, Foot).tagged(BT_CANCEL_ALL), "club/bt_withdraw_all", [this] { cancelAll(); });

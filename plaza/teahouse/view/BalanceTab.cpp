@@ -49,7 +49,9 @@ void BalanceTab::ask() {
   table_.list.showBlank();
   auto came = [this, asked = period()](const std::optional<GroupBalance>& answer) {
     if (answer) members_[asked] = answer->list, totals_.take(asked, answer->consume);
-    if (asked == period()) answer ? show() : table_.list.showNote(NoRecordsCame);
+    if (asked != period()) return;
+    if (!answer) return table_.list.showNote(NoRecordsCame);
+    show();
   };
   club_.getBalanceInfo(bind(came), period());
 }

@@ -1,5 +1,6 @@
 #include "plaza/teahouse/view/CTeaHouse.h"
 
+#include "client/Dialog.h"
 #include "floor/widget/Toast.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/lobby/view/PageHead.h"
@@ -25,17 +26,22 @@ void CTeaHouse::onEnterTransitionFinish() {
     onEventEnterSuccess();
   else
     showMain();
-  running ? onEventGroupInfo() : beginWait();
+  if (!running) return beginWait();  // the answers to the log-on end it
+  onEventGroupInfo();
 }
 
 bool CTeaHouse::onKeyBack() {
-  m_CurTeaHouseID && !child(DLG_OVER) ? showMain() : exitScene();
+  if (m_CurTeaHouseID && !child(DLG_OVER))
+    showMain();
+  else
+    exitScene();
   return true;
 }
 
 bool CTeaHouse::onStartGroup(uint32_t group) {
-  remembered_ = group;
-  if (!wait_ && !child(DLG_OVER)) onEventGroupInfo();  // while the log-on is awaited, its list of clubs does it
+  if (group == m_CurTeaHouseID || child(DLG_OVER)) return true;
+  remembered_ = group;  // in case the list of clubs has not come yet
+  onEnterTeaHouse(group);
   return true;
 }
 
@@ -84,7 +90,7 @@ void CTeaHouse::saveRankType(RankType type) const {
 void CTeaHouse::onEnterTeaHouse(uint32_t group) {
   if (!frame_.isService() || !frame_.getGroupByID(group)) return;
   remembered_ = 0;
-  if (m_CurTeaHouseID) loseClub({});  // a link to another club
+  if (child<Dialog>() || m_CurTeaHouseID) returnHome();  // a link may come at any time
   beginWait();
   frame_.removeCurTeaHouse(group);
   frame_.sendSocketData({df::MDM_GA_GROUP_SERVICE, df::SUB_GA_ENTER_GROUP, signedByUser(TH_EnterGroup{0, group})});
@@ -97,12 +103,15 @@ void CTeaHouse::leaveTeaHouse() {
     frame_.sendSocketData({df::MDM_GA_GROUP_SERVICE, df::SUB_GA_LEAVE_GROUP, signedByUser(TH_LeaveGroup{0, group})});
 }
 
-// Every open dialog and query is about the club that is no longer there.
-void CTeaHouse::loseClub(const std::string& words) {
+void CTeaHouse::returnHome() {
   endAllWaits();
   for (int id = DLG_CREATE; id <= DLG_ALERT; ++id)
     if (auto* dialog = child(id); dialog && id != DLG_OVER) dialog->remove();
   showMain();
+}
+
+void CTeaHouse::loseClub(const std::string& words) {
+  returnHome();
   showAlertDlg(words);
 }
 

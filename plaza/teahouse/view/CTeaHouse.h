@@ -123,6 +123,7 @@ class CTeaHouse : public Page, private TeaHouseView {
   void leaving() override { frame_.releaseViewFrame(*this); }
   void showMain(), enterTeaHouse(), leaveTeaHouse(), exitScene();
   void refillMain(), refillInfo();
+  void returnHome();  // without any dialog or wait, since they were about the club that is left
   void loseClub(const std::string& words);
   void showOver(const std::string& words);
   void startGame(const TH_TableInfo&);
@@ -138,6 +139,7 @@ class CTeaHouse : public Page, private TeaHouseView {
   void tellDialogs(const std::function<void(ClubNews&)>&);
 
   void beginWait(), endAllWaits();
+  bool isDoubleTap(unsigned sub);
   template <class Record>
   void request(unsigned sub, Record, Operation = OP_NONE);
   void updateGroup(const GroupChange&, Operation);
@@ -179,6 +181,8 @@ class CTeaHouse : public Page, private TeaHouseView {
   CTeaHouseInfo* info_;
   std::array<Node*, ClubQueries::Families> askers_;  // one for each family, so that a newer query ends the older one's wait
   WaitHold wait_;
+  unsigned lastRequest_ = 0;  // its sub code
+  double lastRequestTime_ = 0;
   Operation pending_ = OP_NONE;
   TH_SettleBattle settlement_;
 };

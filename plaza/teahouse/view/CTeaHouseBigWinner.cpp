@@ -7,6 +7,7 @@
 #include "floor/widget/Toast.h"
 #include "plaza/kit/Columns.h"
 #include "plaza/kit/Fields.h"
+#include "plaza/teahouse/view/ClubStyles.h"
 
 static constexpr Size View{1016, 384};
 
@@ -33,7 +34,7 @@ struct CTeaHouseBigWinner::Row : TableRow {
 };
 
 CTeaHouseBigWinner::CTeaHouseBigWinner(CTeaHouse& club, Reply<bool> closed)
-    : Dialog({.frame = "ui/panel_notice", .title = "club/title_big_winner", .at = {667, 362}, .entrance = Entrance::Slide}),
+    : Dialog(clubDialog("club/title_big_winner")),
       group_(club.m_CurTeaHouseID),
       scores_(club.getWinnerScore()),
       closed_(std::move(closed)),
@@ -51,7 +52,7 @@ CTeaHouseBigWinner::CTeaHouseBigWinner(CTeaHouse& club, Reply<bool> closed)
   list_.show({scores_.begin(), scores_.end()});
   showScores();
   if (!scores_.empty()) return;
-  frame.add<Sprite>(at(558, 376), "club/egret");
+  frame.add<Sprite>(at(558, 376), "girl_teahouse");
   frame.add<Label>(at(558, 206), "当前尚未设置玩法，无法设置大赢家分值。请先前往茶馆玩法进行设置。", 26, Ink);
 }
 

@@ -8,11 +8,13 @@
 // ---- The service
 
 void CTeaHouse::onSocketCallBack(int code, const std::string& message) {
-  code == -1 ? showOver(message.empty() ? "网络错误！" : message) : wait_.end();
+  wait_.end();
+  if (code == FrameResult::Failed) showOver(message.empty() ? "网络错误！" : message);
 }
 
 void CTeaHouse::onEventSystemMessage(unsigned type, const std::string& text) {
-  type& df::SMT_CLOSE_LINK ? showOver(text.empty() ? "其他地方登录，当前服务器连接断开！" : text) : showAlertDlg(text);
+  if (!(type & df::SMT_CLOSE_LINK)) return showAlertDlg(text);
+  showOver(text.empty() ? "其他地方登录，当前服务器连接断开！" : text);
 }
 
 void CTeaHouse::onEventGroupOption(const tagIMGroupOption&) {
@@ -108,7 +110,8 @@ void CTeaHouse::onEventMemberInsert(uint32_t group, const tagIMGroupMemberUser&)
 void CTeaHouse::onEventMemberDelete(uint32_t group, uint32_t member, uint32_t) {
   wait_.end();
   if (group != m_CurTeaHouseID) return;
-  member == GlobalUserItem.dwUserID ? loseClub("您已成功退出茶馆！") : tellDialogs(&ClubNews::setMemberInfo);
+  if (member == GlobalUserItem.dwUserID) return loseClub("您已成功退出茶馆！");
+  tellDialogs(&ClubNews::setMemberInfo);
 }
 
 void CTeaHouse::onEventGroupUserCount(uint32_t) {  // follows every member who comes or goes

@@ -7,15 +7,7 @@
 #include "plaza/user/ServerManage.h"
 
 static constexpr int64_t LowWealth = 100;
-static constexpr ClubRoomLook OnPaper{918,
-                                      "ui/row",
-                                      "teahouse2_icon_room",
-                                      "teahouse2_icon_time",
-
-                                      {"teahouse2_flg_gaming", "teahouse2_flg_full", "teahouse2_flg_canjoin"},
-                                      StrongInk,
-                                      Ink,
-                                      PaperRule};
+static constexpr ClubRoomLook OnPaper{.width = 918, .ground = "ui/row", .roomIcon = "teahouse2_icon_room", .timeIcon = "teahouse2_icon_time", .badge = {"teahouse2_flg_gaming", "teahouse2_flg_full", "teahouse2_flg_canjoin"}, .strong = StrongInk, .plain = Ink, .divider = PaperRule};
 
 struct CTeaHouseInfo::Cell : ClubRoomCell {
   Node& forOwner = add<Node>(at(0, 0, BottomLeft));
@@ -99,7 +91,7 @@ void CTeaHouseInfo::updateSelectRooms() {
 
 void CTeaHouseInfo::updateTableUserInfo(uint32_t room) {
   auto* table = club_.findTable(room);
-  if (m_nSelectedIndex == RoomFilter::Joinable && table && seatsDecideAnew(rooms_->items, ClubRoomRow(*table)))
+  if (m_nSelectedIndex == RoomFilter::Joinable && table && entersOrLeaves(rooms_->items, ClubRoomRow(*table)))
     updateBattleInfo();
   else
     updateTableUserInfoEX(room);
@@ -114,5 +106,6 @@ void CTeaHouseInfo::updateRoomMember() {
   auto* detail = dynamic_cast<CTeaHouseRoomMember*>(club_.child(CTeaHouse::DLG_ROOMMEMBER));
   if (!detail) return;
   auto* table = club_.findTable(detail->room());
-  table ? detail->updateBattleInfo(ClubRoomRow(*table)) : detail->remove();
+  if (!table) return detail->remove();
+  detail->updateBattleInfo(ClubRoomRow(*table));
 }

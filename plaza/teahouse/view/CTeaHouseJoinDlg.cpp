@@ -23,20 +23,21 @@ struct CTeaHouseJoinDlg::Found : TableRow {
 CTeaHouseJoinDlg::CTeaHouseJoinDlg(CTeaHouse& club)
     : Dialog({.frame = "club/panel_join", .title = "club/title_join", .entrance = Entrance::Slide}),
       club_(club),
-      number_(addInput(frame, at(440, 404).tagged(EDIT_ID), {.frame = {360, 64}, .limit = 10, .keys = TextField::Number})),
-      row_(frame.add<Node>(at(430, 236))),
+      number_(addInput(frame, at(440, 394).tagged(EDIT_ID), {.frame = {360, 64}, .limit = 10, .keys = TextField::Number})),
+      row_(frame.add<Node>(at(430, 234))),
       tips_(frame.add<Label>(at(330, 112, Left), EnterNumber, 28, Ink)) {
-  frame.add<Label>(at(256, 404, Right), "茶馆ID：", 28, CaptionInk);
-  frame.add<Button>(at(672, 404).tagged(BT_SEARCH), "ui/round_search", [this] { onSeachTeaHouse(); });
+  frame.add<Label>(at(256, 394, Right), "茶馆ID：", 28, CaptionInk);
+  frame.add<Button>(at(672, 394).tagged(BT_SEARCH), "ui/round_search", [this] { onSeachTeaHouse(); });
   number_.returned = [this] { onSeachTeaHouse(); };
-  frame.add<ColumnHeads>(at(430, 314), Width, Columns);
+  frame.add<ColumnHeads>(at(430, 312), Width, Columns);
   frame.add<Sprite>(at(250, 112), "club/emblem");
 }
 
 void CTeaHouseJoinDlg::onSeachTeaHouse() {
   if (number_.text.empty()) return showToast(this, EnterNumber);
   auto group = asNumber<uint32_t>(number_.text);
-  group ? club_.onSeachTeaHouse(*group) : onUpdateCurTeaHouse({});  // no club has a number that large
+  if (!group) return onUpdateCurTeaHouse({});  // no club has a number that large
+  club_.onSeachTeaHouse(*group);
 }
 
 void CTeaHouseJoinDlg::onUpdateCurTeaHouse(const std::vector<tagIMGroupProperty>& found) {

@@ -17,7 +17,9 @@ class CTeaHouseMember::OwnStatistics : public PeriodTab {
     view_.showBlank();
     auto came = [this, asked = period()](const std::optional<GroupUserKindScores>& answer) {
       games_[asked] = answer;
-      if (asked == period()) answer ? show() : view_.showFailure();
+      if (asked != period()) return;
+      if (!answer) return view_.showFailure();
+      show();
     };
     club_.getTeaHouseUserBalanceScore(bind(came), GlobalUserItem.dwUserID, period());
   }

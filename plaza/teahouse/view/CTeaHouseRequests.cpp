@@ -1,10 +1,21 @@
 // What the club scene asks of the club service.
+#include "floor/stage/Stage.h"
 #include "plaza/teahouse/view/CTeaHouse.h"
 #include "plaza/user/Signed.h"
 
+// A quick answer moves the next row under the finger: the second tap would admit another applicant or delete another preset.
+bool CTeaHouse::isDoubleTap(unsigned sub) {
+  static constexpr double Seconds = .35;
+  double now = Stage::the().now();
+  if (sub == lastRequest_ && now - lastRequestTime_ < Seconds) return true;
+  lastRequest_ = sub;
+  lastRequestTime_ = now;
+  return false;
+}
+
 template <class Record>
 void CTeaHouse::request(unsigned sub, Record record, Operation operation) {
-  if (!frame_.isService()) return;
+  if (!frame_.isService() || isDoubleTap(sub)) return;
   beginWait();
   pending_ = operation;
   frame_.sendSocketData({df::MDM_GA_LOGIC_SERVICE, sub, signedByUser(std::move(record))});

@@ -1,7 +1,7 @@
 #include "plaza/teahouse/view/CTeaHouseRoomMember.h"
 
-#include "client/Text.h"
 #include "floor/widget/Button.h"
+#include "plaza/kit/Columns.h"
 #include "plaza/media/view/HeadImage.h"
 #include "plaza/share/view/InviteChatLayer.h"
 #include "plaza/teahouse/view/CTeaHouse.h"
@@ -18,7 +18,7 @@ struct CTeaHouseRoomMember::Player : Node {
 
   void fill(const Item& user) {
     head.show(user);
-    name.text = funex::EllipsisByConfig(user.szNickName, 180, funex::getConfigSys(24));
+    name.text = cutToWidth(user.szNickName, 180, 24);
     fitWidth(name, 180);
     id.text = std::to_string(user.dwGameID);
   }
@@ -44,8 +44,8 @@ CTeaHouseRoomMember::CTeaHouseRoomMember(CTeaHouse& club, const ClubRoomRow& row
 
 void CTeaHouseRoomMember::updateBattleInfo(const ClubRoomRow& row) {
   m_MemberList = row;
-  players_->size.w =
-      std::min(Players.w, PlayerWidth * double(std::max<std::size_t>(row.tableUserList.size(), 1)));  // a few stand in the middle
+  double needed = PlayerWidth * double(row.tableUserList.size());
+  players_->size.w = std::clamp(needed, PlayerWidth, Players.w);  // a list no wider than its players stays centred
   players_->update(row.tableUserList);
   nobody_->visible = row.tableUserList.empty();
   count_->text = "人数:" + std::to_string(row.tableUserList.size()) + "/" + std::to_string(row.wPlayerCount);

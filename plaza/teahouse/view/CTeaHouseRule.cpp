@@ -3,6 +3,7 @@
 #include <array>
 
 #include "floor/widget/Label.h"
+#include "plaza/teahouse/view/ClubStyles.h"
 
 static constexpr std::array<std::string_view, 14> CONTENT{
     "一、创建茶馆",
@@ -22,7 +23,7 @@ static constexpr std::array<std::string_view, 14> CONTENT{
 };
 
 CTeaHouseRule::CTeaHouseRule()
-    : Dialog({.frame = "ui/panel_notice", .title = "title_teahouse_help", .at = {667, 358}, .entrance = Entrance::Slide}) {
+    : Dialog(clubDialog("title_teahouse_help")) {
   frame.add<Fill>(at(frame.width() / 2, 86), PaperRule, Size{980, 2});
   frame.add<Label>(at(frame.width() / 2, 58),
                    "温馨提示：请各位玩家健康游戏，休闲娱乐为主！以牌会友拓展自己的社交圈，切勿利用茶馆进行赌博等非法行为。", 18,

@@ -8,6 +8,7 @@
 #include "floor/widget/Toast.h"
 #include "plaza/kit/Fields.h"
 #include "plaza/kit/Tints.h"
+#include "plaza/teahouse/view/ClubStyles.h"
 
 static constexpr double CaptionsEnd = 224, FieldWidth = 560;
 static constexpr int LongestName = 31, LongestIntroduction = 128;  // as the servers count: a Chinese character is 2
@@ -22,7 +23,7 @@ static void addCaption(Node& parent, double y, const char* caption) {
 }
 
 ClubForm::ClubForm(const char* title)
-    : Dialog({.frame = "club/panel_form", .title = title, .at = {667, 358}, .entrance = Entrance::Slide}),
+    : Dialog(clubDialog(title, "club/panel_form")),
       introduction_(addTextArea(frame, at(NamePlace.x, 468, TopLeft).tagged(EDIT_DESC),
                                 {.frame = {FieldWidth, 128}, .limit = 50, .points = 24})),
       choices_(frame.add<Node>(at(0, 0))) {

@@ -4,8 +4,6 @@
 
 #include "wire/ClubRecords.h"
 
-class CTeaHouse;
-
 class ClubNews {
  public:
   virtual ~ClubNews() = default;

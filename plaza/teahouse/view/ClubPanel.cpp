@@ -1,9 +1,9 @@
 #include "plaza/teahouse/view/ClubPanel.h"
 
 #include "client/Profile.h"
-#include "client/Text.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Toast.h"
+#include "plaza/kit/Columns.h"
 #include "plaza/share/ShareHelp.h"
 #include "plaza/teahouse/view/CTeaHouse.h"
 
@@ -38,7 +38,7 @@ void ClubPanel::show(const tagIMGroupItem& club, bool owner) {
   values_[LB_INDEX_HOUSE_NAME]->text = orDashes(property.szGroupName);
   values_[LB_INDEX_HOUSE_ID]->text = std::to_string(property.dwGroupID);
   values_[LB_INDEX_HOUSE_ORDER]->text =
-      funex::EllipsisByConfig(property.szCreaterNickName, owner ? 160 : 220, funex::getConfigSys(LB_SIZE));
+      cutToWidth(property.szCreaterNickName, owner ? 160 : 220, LB_SIZE);
   values_[LB_INDEX_HOUSE_USERCOUNT]->text = memberCount(property);
   values_[LB_INDEX_HOUSE_WEALTH]->text = owner && wealth ? std::to_string(*wealth) : "--";
   values_[LB_INDEX_HOUSE_PAYMODE]->text = rule.cbPayType == df::PAY_TYPE_OWNER  ? "馆主支付"

@@ -1,7 +1,7 @@
 #include "plaza/teahouse/view/ClubRoomCell.h"
 
 #include "client/GameListInfo.h"
-#include "client/Text.h"
+#include "plaza/kit/Columns.h"
 #include "plaza/media/view/HeadImage.h"
 
 static constexpr double SeatPitch = 85;
@@ -12,12 +12,11 @@ struct ClubRoomCell::Seat : Node {
   Label& name = add<Label>(at(0, 15), "", 16);
 
   void show(const tagTableUserItem* user) {
-    static const auto widths = funex::getConfigSys(16);
     chair.visible = !user;
     head.visible = name.visible = user;
     if (!user) return;
     head.show(*user);
-    name.text = funex::EllipsisByConfig(user->szNickName, 82, widths);
+    name.text = cutToWidth(user->szNickName, 82, 16);
     fitWidth(name, 82);
   }
 };

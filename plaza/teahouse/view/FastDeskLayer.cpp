@@ -3,14 +3,7 @@
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 
-static constexpr ClubRoomLook OnLacquer{820,
-                                        "fast_desk_item_bg",
-                                        "fast_desk_icon_room",
-                                        "fast_desk_icon_time",
-                                        {"fast_desk_icon_gaming", "fast_desk_icon_full", "fast_desk_icon_canjoin"},
-                                        GoldText,
-                                        LightText,
-                                        {111, 174, 158, 255}};
+static constexpr ClubRoomLook OnLacquer{.width = 820, .ground = "fast_desk_item_bg", .roomIcon = "fast_desk_icon_room", .timeIcon = "fast_desk_icon_time", .badge = {"fast_desk_icon_gaming", "fast_desk_icon_full", "fast_desk_icon_canjoin"}, .strong = GoldText, .plain = LightText, .divider = {111, 174, 158}};
 
 struct FastDeskLayer::Cell : ClubRoomCell {
   Button& join = add<Button>(at(736, 52).tagged(BT_JOIN), "fast_desk_bt_jion",
@@ -43,7 +36,8 @@ void FastDeskLayer::updateSelectRooms() {
 
 void FastDeskLayer::onEventBattleUserUpdate(uint32_t room, const TH_TableParam&) {
   auto* table = _frameEngine.findTable(m_CurTeaHouseID, room);
-  table&& seatsDecideAnew(rooms_->items, ClubRoomRow(*table)) ? updateSelectRooms() : redrawRoom(*rooms_, table);
+  if (table && entersOrLeaves(rooms_->items, ClubRoomRow(*table))) return updateSelectRooms();
+  redrawRoom(*rooms_, table);
 }
 
 void FastDeskLayer::onEventBattleTableParam(uint32_t room, const TH_TableParamEX&) {

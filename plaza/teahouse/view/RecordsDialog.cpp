@@ -8,10 +8,6 @@
 
 using namespace RecordsLayout;
 
-DialogStyle largeClubDialog(Picture title, Entrance entrance) {
-  return {.frame = "club/panel_records", .title = title, .entrance = entrance, .dim = entrance == Entrance::Grow ? 0 : 125};
-}
-
 void addFairPlayNotice(Node& frame) {
   frame.add<Label>(at(End, FootLine, Right), "茶馆仅供休闲娱乐，以牌会友拓展自己的社交圈，切勿利用茶馆进行赌博等非法行为。", 18,
                    CaptionInk);

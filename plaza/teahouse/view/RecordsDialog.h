@@ -6,13 +6,13 @@
 #include "client/Dialog.h"
 #include "floor/widget/TextField.h"
 #include "plaza/teahouse/view/CTeaHouse.h"
+#include "plaza/teahouse/view/ClubStyles.h"
 
 namespace RecordsLayout {  // in the large panel's units
 inline constexpr double Start = 62, End = 1208, FilterLine = 588, FootLine = 54, TotalsWidth = 440;
 inline constexpr Place Table = at(630, 548, Top);
 }  // namespace RecordsLayout
 
-DialogStyle largeClubDialog(Picture title, Entrance);  // one that grows does not dim: it opens over another of the same size
 void addFairPlayNotice(Node& frame);
 
 // A tab keeps its rows and choices while another one is shown.

@@ -78,12 +78,13 @@ void ResultList::askNextPage() {
 }
 
 void ResultList::pageCame(ResultPages& pages, const std::optional<GroupBattlePage>& page) {
+  bool shown = &pages == pages_, first = !pages.loaded();
   if (!page) {
-    if (&pages == pages_) pages.loaded() ? showToast(nullptr, NoRecordsCame, 2) : showNote(NoRecordsCame);
+    if (shown && first) showNote(NoRecordsCame);
+    if (shown && !first) showToast(nullptr, NoRecordsCame, 2);
     return;
   }
-  bool first = !pages.loaded();
   pages.take(*page);
-  if (&pages == pages_) update(pages.rows);
+  if (shown) update(pages.rows);
   if (arrived) arrived(pages, page->consume, first);
 }

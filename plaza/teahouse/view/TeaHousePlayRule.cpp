@@ -3,6 +3,7 @@
 #include "client/GameListInfo.h"
 #include "floor/widget/Toast.h"
 #include "plaza/teahouse/view/CTeaHouse.h"
+#include "plaza/teahouse/view/ClubStyles.h"
 
 static constexpr Size RowSize{1020, 124};
 
@@ -28,7 +29,7 @@ struct TeaHousePlayRule::Row : Node {
 };
 
 TeaHousePlayRule::TeaHousePlayRule(CTeaHouse& club, bool owner)
-    : Dialog({.frame = "ui/panel_notice", .title = "title_teahouse_playrule", .at = {667, 358}, .entrance = Entrance::Slide}),
+    : Dialog(clubDialog("title_teahouse_playrule")),
       club_(club),
       m_bOwner(owner) {
   double middle = frame.width() / 2;

@@ -6,6 +6,8 @@
 #include "plaza/kit/PagedList.h"
 #include "plaza/teahouse/view/ClubNews.h"
 
+class CTeaHouse;
+
 class TeaHousePlayRule : public Dialog, public ClubNews {
  public:
   enum { BT_ADD = 41, BT_MODIFY, BT_DELETE, CBT_AUTO };

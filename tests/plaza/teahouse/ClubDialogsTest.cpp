@@ -285,6 +285,19 @@ TEST_F(ClubDialogs, WealthMovesBothWays) {
   EXPECT_EQ(own().GroupWealth.lIngot, before + 1);
 }
 
+TEST_F(ClubDialogs, ASettlementFitsSixteenBitsAndClosesItsDialog) {
+  open(&CTeaHouse::showMemberDlg);
+  club->showUserBalanceDlg(20270115, sample.clubs.regulars[0]);
+  run.pass(.5);
+  fillField(run, NumberField::FIELD, "65536");
+  press(CTeaHouseCalculateDlg::BT_CONFIRM);
+  EXPECT_TRUE(run.sees("超出输入范围（0~65535）"));
+  back();
+  fillField(run, NumberField::FIELD, "65535");
+  press(CTeaHouseCalculateDlg::BT_CONFIRM);
+  EXPECT_FALSE(club->child(CTeaHouse::DLG_BALANCE) || club->child<CTeaHouseAlert>());
+}
+
 TEST_F(ClubDialogs, ApplicationsAreSearchedDecidedWithdrawnAndDeleted) {
   auto members = own().GroupProperty.wMemberCount;
   open(&CTeaHouse::showApplyMessageDlg);
