@@ -1,5 +1,5 @@
 // The club home, the hall and their own dialogs, as owner and as member, full and empty.
-#include "plaza/teahouse/view/FastDeskLayer.h"
+#include "plaza/club/view/FastDeskLayer.h"
 #include "plaza/user/ServerManage.h"
 #include "tests/gallery/Gallery.h"
 #include "tests/support/SampleClub.h"
@@ -20,7 +20,7 @@ CTeaHouse& newClub(Driver& run) {
   return sample.open(sample.foundWithLongNames(longestIntroduction()).id());
 }
 
-const std::string View = "plaza/teahouse/view/";
+const std::string View = "plaza/club/view/";
 
 Exhibit home{"club-home", View + "CTeaHouse.cpp", [](Driver& run) {
                auto& sample = sampleClub(run);

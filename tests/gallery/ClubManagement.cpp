@@ -1,5 +1,5 @@
 // The dialogs in which clubs are founded, joined and managed, and their records: full, empty and with long names.
-#include "plaza/teahouse/view/CTeaHouseJoinDlg.h"
+#include "plaza/club/view/CTeaHouseJoinDlg.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "practice/world/ClubPast.h"
 #include "tests/gallery/Gallery.h"
@@ -37,15 +37,15 @@ void fillIn(Driver& run, int field, const std::string& text) {
   run.type(text);
 }
 
-Exhibit inClub(const char* name, const char* file, Sample which, void (CTeaHouse::*open)(), std::vector<std::string> taps = {}) {
-  return {std::string("club-") + name, std::string("plaza/teahouse/view/") + file, [=](Driver& run) {
+Exhibit inClub(const char* name, const std::string& file, Sample which, void (CTeaHouse::*open)(), std::vector<std::string> taps = {}) {
+  return {std::string("club-") + name, "plaza/club/view/" + file, [=](Driver& run) {
             (enter(run, which).*open)();
             tapInTurn(run, taps);
           }};
 }
 
-Exhibit records(const char* name, const char* file, Sample which, std::vector<std::string> taps = {}) {
-  return inClub(name, file, which, &CTeaHouse::showMemberDlg, std::move(taps));
+Exhibit records(const char* name, const std::string& file, Sample which, std::vector<std::string> taps = {}) {
+  return inClub(name, "records/" + file, which, &CTeaHouse::showMemberDlg, std::move(taps));
 }
 
 CTeaHouse& inRecords(Driver& run, Sample which) {
@@ -79,14 +79,14 @@ Exhibit all[] = {
     inClub("join-empty", "CTeaHouseJoinDlg.cpp", Home, &CTeaHouse::showJoinDlg),
 };
 
-Exhibit join{"club-join", "plaza/teahouse/view/CTeaHouseJoinDlg.cpp", [](Driver& run) {
+Exhibit join{"club-join", "plaza/club/view/CTeaHouseJoinDlg.cpp", [](Driver& run) {
                sampleClub(run).open().showJoinDlg();
                fillIn(run, CTeaHouseJoinDlg::EDIT_ID, std::to_string(OtherClub));
                run.tap(CTeaHouseJoinDlg::BT_SEARCH);
              }};
 
 Exhibit own{
-    "club-own-applications", "plaza/teahouse/view/Applications.cpp", [](Driver& run) {
+    "club-own-applications", "plaza/club/view/Applications.cpp", [](Driver& run) {
       auto& sample = sampleClub(run, "yuanshan");
       auto& owner = *sample.servers.accounts.byName("qizhou");
       for (uint8_t status : {df::APPLY_STATUS_REPEAL, df::APPLY_STATUS_REFUSE, df::APPLY_STATUS_AGREE, df::APPLY_STATUS_NONE}) {
@@ -102,15 +102,15 @@ Exhibit own{
       sample.open().showMessageDlg();
     }};
 
-Exhibit oneMember{"club-member-statistics", "plaza/teahouse/view/OneMemberDialogs.cpp", [](Driver& run) {
+Exhibit oneMember{"club-member-statistics", "plaza/club/view/records/OneMemberDialogs.cpp", [](Driver& run) {
 inRecords(run, LongNames).showUserGameBalanceDlg(ClubUser::of(GlobalUserItem), Period::Today);
                   }};
 
-Exhibit oneMemberResults{"club-member-results", "plaza/teahouse/view/OneMemberDialogs.cpp", [](Driver& run) {
+Exhibit oneMemberResults{"club-member-results", "plaza/club/view/records/OneMemberDialogs.cpp", [](Driver& run) {
                            inRecords(run, Owned).showUserBattleDlg(ClubUser::of(GlobalUserItem), Period::Today, 95);
                          }};
 
-Exhibit fivePlayers{"club-detail-long", "plaza/teahouse/view/CTeaHouseBattleDetail.cpp", [](Driver& run) {
+Exhibit fivePlayers{"club-detail-long", "plaza/club/view/records/CTeaHouseBattleDetail.cpp", [](Driver& run) {
                       inRecords(run, LongNames).showUserBattleDlg(ClubUser::of(GlobalUserItem), Period::Today, 12);
                       tapInTurn(run, {"详情"});
                     }};

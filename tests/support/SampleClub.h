@@ -1,6 +1,6 @@
 // The club scene in a sample lobby, with the practice servers behind it. Their known player owns OwnClub and is in JoinedClub.
 #pragma once
-#include "plaza/teahouse/view/CTeaHouse.h"
+#include "plaza/club/view/CTeaHouse.h"
 #include "practice/world/SampleClubs.h"
 #include "tests/support/SampleServers.h"
 

@@ -2,7 +2,7 @@
 
 #include "plaza/battle/view/BattleRecordLayer.h"
 #include "plaza/table/view/VideotapeLayer.h"
-#include "plaza/teahouse/view/CTeaHouseBattleDetail.h"
+#include "plaza/club/view/records/CTeaHouseBattleDetail.h"
 #include "plaza/video/view/OtherVideoDlg.h"
 #include "tools/evening/ClubManagementSteps.h"
 

@@ -28,7 +28,7 @@
 #include "plaza/station/Stations.h"
 #include "plaza/table/view/VideotapeLayer.h"
 #include "plaza/talk/VoiceLink.h"
-#include "plaza/teahouse/view/CTeaHouse.h"
+#include "plaza/club/view/CTeaHouse.h"
 #include "plaza/user/BattleOption.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/WeChatHelp.h"

@@ -3,7 +3,7 @@
 #include "client/QueryDialog.h"
 #include "floor/widget/Toast.h"
 #include "plaza/battle/view/SubGameListView.h"
-#include "plaza/club/CTeaHouseFrame.h"
+#include "plaza/link/club/CTeaHouseFrame.h"
 #include "plaza/kit/WealthCounter.h"
 #include "plaza/lobby/view/PageHead.h"
 #include "plaza/user/GlobalUserItem.h"

@@ -5,7 +5,7 @@
 #include "plaza/battle/BattleCreateFrame.h"
 #include "plaza/battle/CreateEntries.h"
 #include "plaza/battle/view/CCreateConfigView.h"
-#include "plaza/club/TeaHouseView.h"
+#include "plaza/link/club/TeaHouseView.h"
 #include "plaza/lobby/view/ClientScene.h"
 
 class NBattleCreateLayer : public Page, private TeaHouseView {

@@ -7,7 +7,7 @@
 #include "floor/draw/Atlas.h"
 #include "floor/widget/Toast.h"
 #include "phone/Phone.h"
-#include "plaza/club/CTeaHouseFrame.h"
+#include "plaza/link/club/CTeaHouseFrame.h"
 #include "plaza/link/CMatchFrame.h"
 #include "plaza/link/ServerNotify.h"
 #include "plaza/lobby/view/DistributeLayer.h"

@@ -1,0 +1,165 @@
+#include "plaza/club/view/CTeaHouse.h"
+
+#include "client/Dialog.h"
+#include "floor/widget/Toast.h"
+#include "plaza/lobby/view/ClientScene.h"
+#include "plaza/lobby/view/PageHead.h"
+#include "plaza/club/view/CTeaHouseInfo.h"
+#include "plaza/club/view/CTeaHouseMain.h"
+#include "plaza/user/ServerManage.h"
+#include "plaza/user/Signed.h"
+
+CTeaHouse::CTeaHouse(ClientScene& scene, TeaHouseArgs args)
+    : scene_(scene), frame_(scene.teaHouseFrame()), remembered_(args.group) {
+  addPageHead(*this, "ui/title_club", BT_RETURN, [this] { onKeyBack(); });
+  name_ = &add<Label>(at(216, 704, Left), "", 34, GoldText).strong();
+  main_ = &add<CTeaHouseMain>(at(0, 0, BottomLeft), *this);
+  info_ = &add<CTeaHouseInfo>(at(0, 0, BottomLeft), *this);
+  for (auto& asker : askers_) asker = &add<Node>();
+  frame_.setViewFrame(this);
+}
+
+void CTeaHouse::onEnterTransitionFinish() {
+  bool running = frame_.startService();
+  if (running && getCurGroupOption()) onEventGroupOption(*getCurGroupOption());
+  if (running && frame_.getCurTeaHouse())  // back from a game or from the create page
+    onEventEnterSuccess();
+  else
+    showMain();
+  if (!running) return beginWait();  // the answers to the log-on end it
+  onEventGroupInfo();
+}
+
+bool CTeaHouse::onKeyBack() {
+  if (m_CurTeaHouseID && !child(DLG_OVER))
+    showMain();
+  else
+    exitScene();
+  return true;
+}
+
+bool CTeaHouse::onStartGroup(uint32_t group) {
+  if (group == m_CurTeaHouseID || child(DLG_OVER)) return true;
+  remembered_ = group;  // in case the list of clubs has not come yet
+  onEnterTeaHouse(group);
+  return true;
+}
+
+// ---- The two views
+
+void CTeaHouse::showMain() {
+  if (m_CurTeaHouseID) leaveTeaHouse();
+  name_->text.clear();
+  info_->visible = false;
+  main_->visible = true;
+  refillMain();
+  main_->updateMessageTip(getRequestMessage());
+}
+
+void CTeaHouse::enterTeaHouse() {
+  name_->text = "· " + getCurTeaHouse()->GroupProperty.szGroupName;
+  fitWidth(*name_, 1080);
+  main_->visible = false;
+  info_->visible = true;
+  refillInfo();
+  info_->updateBattleInfo();
+  info_->scrollToTop();
+  info_->updateMessageTip(getRespondMessage().size());
+}
+
+void CTeaHouse::refillMain() { main_->setGroupInfo(frame_.getOwnerGroup(), frame_.getUserGroup()); }
+
+void CTeaHouse::refillInfo() {
+  if (auto* club = getCurTeaHouse()) info_->setTeaHouseInfo(*club);
+}
+
+std::vector<tagIMApplyMessage> CTeaHouse::getRespondMessage() const {
+  std::vector<tagIMApplyMessage> waiting;
+  for (auto& [id, message] : frame_.getRespondMessage())
+    if (m_CurTeaHouseID && message.dwGroupID == m_CurTeaHouseID && message.cbMessageStatus == df::APPLY_STATUS_NONE)
+      waiting.push_back(message);
+  return waiting;
+}
+
+void CTeaHouse::saveRankType(RankType type) const {
+  if (m_CurTeaHouseID) ::saveRankType(m_CurTeaHouseID, type);
+}
+
+// ---- Into a club and out of it
+
+void CTeaHouse::onEnterTeaHouse(uint32_t group) {
+  if (!frame_.isService() || !frame_.getGroupByID(group)) return;
+  remembered_ = 0;
+  if (child<Dialog>() || m_CurTeaHouseID) returnHome();  // a link may come at any time
+  beginWait();
+  frame_.removeCurTeaHouse(group);
+  frame_.sendSocketData({df::MDM_GA_GROUP_SERVICE, df::SUB_GA_ENTER_GROUP, signedByUser(TH_EnterGroup{0, group})});
+}
+
+void CTeaHouse::leaveTeaHouse() {
+  auto group = std::exchange(m_CurTeaHouseID, 0);
+  frame_.removeCurTeaHouse();
+  if (frame_.isService() && frame_.getGroupByID(group))
+    frame_.sendSocketData({df::MDM_GA_GROUP_SERVICE, df::SUB_GA_LEAVE_GROUP, signedByUser(TH_LeaveGroup{0, group})});
+}
+
+void CTeaHouse::returnHome() {
+  endAllWaits();
+  for (int id = DLG_CREATE; id <= DLG_ALERT; ++id)
+    if (auto* dialog = child(id); dialog && id != DLG_OVER) dialog->remove();
+  showMain();
+}
+
+void CTeaHouse::loseClub(const std::string& words) {
+  returnHome();
+  showAlertDlg(words);
+}
+
+// ---- To other pages
+
+void CTeaHouse::exitScene() {
+  frame_.stopService();
+  frame_.releaseViewFrame(*this);
+  scene_.onChangeView();
+}
+
+void CTeaHouse::onChangeToBattleCreate() {
+  if (!m_CurTeaHouseID) return showToast(this, "找不到当前茶馆ID,请退出重进");
+  auto* presets = getBattleConfig();
+  scene_.onChangeView(SCENE_BATTLE_CREATE,
+                      {BattleCreateParam::MODE_TH_CREATE, &frame_, m_CurTeaHouseID, presets ? *presets : ClubPresets{}});
+}
+
+void CTeaHouse::changePreset(std::optional<uint32_t> dwConfigID) {
+  ClubPresets chosen;
+  if (dwConfigID) chosen[*dwConfigID] = getBattleConfig()->at(*dwConfigID);
+  auto mode = dwConfigID ? BattleCreateParam::MODE_TH_MODIFY : BattleCreateParam::MODE_TH_SET;
+  scene_.onChangeView(SCENE_BATTLE_CREATE, {mode, &frame_, m_CurTeaHouseID, chosen});
+}
+
+void CTeaHouse::onJoinBattle(uint16_t kind, uint32_t room) {
+  if (auto* table = frame_.findTable(m_CurTeaHouseID, room, kind)) startGame(*table);
+}
+
+void CTeaHouse::onReturnBattle(uint32_t room) {
+  if (auto* table = findTable(room)) return startGame(*table);
+  if (room) showToast(this, "当前茶馆没有该房间");
+}
+
+void CTeaHouse::startGame(const TH_TableInfo& table) {  // the service runs on, for the quick change of tables
+  ServerManage.SetCurBattleTable(table);
+  scene_.onStartBattleGame(m_CurTeaHouseID);
+}
+
+// ---- Waits
+
+void CTeaHouse::beginWait() {
+  wait_ = scene_.hold({.cancel = bind([this] { exitScene(); }), .delay = 3});
+}
+
+void CTeaHouse::endAllWaits() {
+  wait_.end();
+  for (auto* asker : askers_) asker->clear();
+}
+
+static const bool known = ClientScene::registerPage<CTeaHouse>(SCENE_TEAHOUSE);

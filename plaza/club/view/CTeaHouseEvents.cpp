@@ -1,0 +1,143 @@
+// What the club scene does with the frame's events. Those that can answer a request end its wait.
+#include "floor/widget/Toast.h"
+#include "plaza/club/view/CTeaHouse.h"
+#include "plaza/club/view/CTeaHouseInfo.h"
+#include "plaza/club/view/CTeaHouseMain.h"
+#include "plaza/user/GlobalUserItem.h"
+
+// ---- The service
+
+void CTeaHouse::onSocketCallBack(int code, const std::string& message) {
+  wait_.end();
+  if (code == FrameResult::Failed) showOver(message.empty() ? "网络错误！" : message);
+}
+
+void CTeaHouse::onEventSystemMessage(unsigned type, const std::string& text) {
+  if (!(type & df::SMT_CLOSE_LINK)) return showAlertDlg(text);
+  showOver(text.empty() ? "其他地方登录，当前服务器连接断开！" : text);
+}
+
+void CTeaHouse::onEventGroupOption(const tagIMGroupOption&) {
+  m_TeaHouseOption = {frame_.isPaySupport(df::PAY_TYPE_OWNER), frame_.isPaySupport(df::PAY_TYPE_USER),
+                      frame_.isCurrencySupport(df::OPTION_MASK_INGOT), frame_.isCurrencySupport(df::OPTION_MASK_ROOMCARD)};
+  main_->updateGroupCount();
+  wait_.end();
+}
+
+void CTeaHouse::onEventOperateFailure(int, const std::string& text) {
+  wait_.end();
+  pending_ = OP_NONE;
+  showAlertDlg(text);
+}
+
+void CTeaHouse::onEventOperateSuccess(int, const std::string& notice) {
+  wait_.end();
+  switch (std::exchange(pending_, OP_NONE)) {
+    case OP_SETTLE:
+      tellDialogs([this](ClubNews& dialog) {
+        dialog.upDateUserBalance(settlement_.dwDateID, settlement_.dwMemberID, settlement_.wSettleCount);
+      });
+      if (auto* amount = child(DLG_BALANCE)) amount->remove();
+      break;
+    case OP_MODIFY:
+      if (child(DLG_MODIFY)) showAlertDlg("修改成功！");
+      break;
+    case OP_WEALTH:
+    case OP_AUTOCREATE:
+      showToast(this, "操作成功！");
+      break;
+    case OP_NONE:
+      break;
+  }
+  showAlertDlg(notice);
+}
+
+// ---- Finding and applying
+
+void CTeaHouse::onEventSeachResult(const std::vector<tagIMGroupProperty>& clubs) {
+  wait_.end();
+  tellDialogs([&](ClubNews& dialog) { dialog.onUpdateCurTeaHouse(clubs); });
+}
+
+void CTeaHouse::onEventApplyMessage() {
+  tellDialogs(&ClubNews::setMessageData);
+  main_->updateMessageTip(getRequestMessage());
+  info_->updateMessageTip(getRespondMessage().size());
+}
+
+void CTeaHouse::onEventApplyDelResult(bool success, const std::string& text) {
+  wait_.end();
+  if (success) onEventApplyMessage();
+  showAlertDlg(text);
+}
+
+// ---- Clubs and members
+
+void CTeaHouse::onEventGroupInfo() {
+  wait_.end();
+  if (auto* founding = child(DLG_CREATE)) founding->remove();
+  refillMain();
+  if (remembered_ == m_CurTeaHouseID) remembered_ = 0;
+  if (remembered_) onEnterTeaHouse(remembered_);
+}
+
+void CTeaHouse::onEventEnterSuccess() {
+  wait_.end();
+  m_CurTeaHouseID = frame_.curGroupID();
+  if (getCurTeaHouse()) enterTeaHouse();
+}
+
+void CTeaHouse::onEventEnterFailure(int, const std::string& text) {
+  wait_.end();
+  showAlertDlg(text);
+}
+
+void CTeaHouse::onEventGroupUpdate(uint32_t group) {
+  if (group != m_CurTeaHouseID) return;
+  refillInfo();
+  tellDialogs(&ClubNews::updateAutoBtn);
+}
+
+void CTeaHouse::onEventGroupDelete(uint32_t group) {
+  if (group == m_CurTeaHouseID) loseClub("茶馆ID：" + std::to_string(group) + "，已经解散。");
+  refillMain();
+}
+
+void CTeaHouse::onEventMemberInsert(uint32_t group, const tagIMGroupMemberUser&) {
+  if (group == m_CurTeaHouseID) tellDialogs(&ClubNews::setMemberInfo);
+}
+
+void CTeaHouse::onEventMemberDelete(uint32_t group, uint32_t member, uint32_t) {
+  wait_.end();
+  if (group != m_CurTeaHouseID) return;
+  if (member == GlobalUserItem.dwUserID) return loseClub("您已成功退出茶馆！");
+  tellDialogs(&ClubNews::setMemberInfo);
+}
+
+void CTeaHouse::onEventGroupUserCount(uint32_t) {  // follows every member who comes or goes
+  refillInfo();
+  refillMain();
+}
+
+// ---- Presets and tables
+
+void CTeaHouse::onEventConfigOperate(uint32_t group) {
+  if (group == m_CurTeaHouseID) tellDialogs(&ClubNews::setBattleConfig);
+}
+
+void CTeaHouse::onEventBattleTableParamList() {
+  if (m_CurTeaHouseID) info_->updateBattleInfo();
+}
+
+void CTeaHouse::onEventBattleUserUpdate(uint32_t room, const TH_TableParam&) {
+  if (m_CurTeaHouseID) info_->updateTableUserInfo(room);
+}
+
+void CTeaHouse::onEventBattleTableParam(uint32_t room, const TH_TableParamEX&) {
+  if (m_CurTeaHouseID) info_->updateTableUserInfoEX(room);
+}
+
+void CTeaHouse::onEventBattleDismissResult(int, const std::string& text) {
+  wait_.end();
+  showAlertDlg(text);
+}

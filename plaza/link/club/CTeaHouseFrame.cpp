@@ -1,0 +1,89 @@
+#include "plaza/link/club/CTeaHouseFrame.h"
+
+#include "floor/base/Log.h"
+
+CTeaHouseFrame::CTeaHouseFrame(CGatewayFrame& gateway) : m_pSocketFrame(gateway) {
+  constexpr auto Main = df::MDM_GA_LOGIC_SERVICE;
+  messages_.on<TH_LogonFailure>(Main, df::SUB_GA_LOGON_FAILURE,
+                                [this](auto& refusal) { onSocketEventCallBack({-1, refusal.szDescribe}); });
+  messages_.on<TH_SystemMessage>(Main, df::SUB_GA_SYSTEM_MESSAGE, [this](auto& message) {
+    if (message.wType & df::SMT_CLOSE_LINK) onCloseSocket();
+    view().onEventSystemMessage(message.wType, message.szString);
+  });
+  listenToLogic();
+  listenToGroups();
+  listenToPresets();
+  listenToTables();
+}
+
+void CTeaHouseFrame::setViewFrame(TeaHouseView* view) {
+  _viewFrame = view;
+  viewLives_ = view ? view->binding_.token() : std::weak_ptr<void>();
+}
+
+void CTeaHouseFrame::releaseViewFrame(const TeaHouseView& view) {
+  if (_viewFrame == &view) setViewFrame(nullptr);
+}
+
+TeaHouseView& CTeaHouseFrame::view() const {
+  static TeaHouseView nobody;
+  return viewLives_.expired() ? nobody : *_viewFrame;
+}
+
+// A log-on counts only in the session it was made in: a new connection knows nothing of it, and while the gateway served
+// another agent the model missed its news.
+bool CTeaHouseFrame::isService() const { return m_bService && session_ == m_pSocketFrame.session(); }
+
+bool CTeaHouseFrame::startService() {
+  if (!m_pSocketFrame.isService())
+    m_pSocketFrame.onConnectGateway();
+  else if (!isService())
+    onConnectCompeleted();
+  else
+    return true;
+  return false;
+}
+
+void CTeaHouseFrame::stopService() {
+  if (isService()) sendSocketData({df::MDM_GA_LOGIC_SERVICE, df::SUB_GA_LEAVE_SERVER});
+  onInitData();
+  onCloseSocket();
+}
+
+void CTeaHouseFrame::onInitData() {
+  m_bService = false;
+  m_OwnerGroup = m_UserGroup = {};
+  m_RequestMessage = m_RespondMessage = {};
+  m_CurTeaHouse.reset();
+  m_TeaHouseOption.reset();
+  m_dwReQureyID = 0;
+  m_MemberList.clear();
+  m_BattleConfig.clear();
+  m_BattleTableList.clear();
+  m_BattleDetail.clear();
+}
+
+void CTeaHouseFrame::sendSocketData(const CCmd_Data& message) {
+  if (m_pSocketFrame.isService()) m_pSocketFrame.sendSocketData(message);
+}
+
+void CTeaHouseFrame::onConnectCompeleted() {
+  if (isService() || viewLives_.expired()) return;  // it is the view that logs on: without one no service begins
+  onInitData();                                     // the log-on brings everything anew
+  m_bService = true;
+  session_ = m_pSocketFrame.session();
+  view().onEventConnected();
+}
+
+void CTeaHouseFrame::onSocketEvent(const CCmd_Data& message) {
+  if (messages_.take(message) == MessageTable::Unreadable)
+    say("CTeaHouseFrame", "dropped", message.main, message.sub, "of", message.body.size(), "bytes");
+}
+
+void CTeaHouseFrame::onSocketEventCallBack(const FrameResult& result) {
+  if (result.code == FrameResult::Failed) {
+    m_bService = false;
+    onCloseSocket();
+  }
+  view().onSocketCallBack(result.code, result.message);
+}

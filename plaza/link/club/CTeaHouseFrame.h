@@ -1,0 +1,90 @@
+// The club service. It rides on the gateway link as that link's agent, keeps the model of the player's clubs and reports every
+// change to one view. The lobby scene owns the one frame.
+#pragma once
+#include "plaza/link/club/ClubQueries.h"
+#include "plaza/link/club/TeaHouseView.h"
+#include "plaza/link/BattleFrame.h"
+#include "plaza/link/CGatewayFrame.h"
+
+class CTeaHouseFrame : public SocketAgent, public BattleFrame, public ClubQueries {
+ public:
+  explicit CTeaHouseFrame(CGatewayFrame&);
+
+  // ---- The service
+  void setViewFrame(TeaHouseView*);
+  void releaseViewFrame(const TeaHouseView&);  // only if it still is the view: the next page binds before the old one goes
+  bool startService();                         // true: it runs already; else the view hears onEventConnected or onSocketCallBack
+  void stopService();                          // and forgets the model
+  bool isService() const;
+  void sendSocketData(const CCmd_Data&);    // dropped while the gateway is down
+  void onCloseSocket() { stopHttpWord(); }  // drops the web answers that are under way
+
+  // ---- Clubs, members and applications. Pointers are null for what is not known, and hold until the next message.
+  const ClubMap& getOwnerGroup() const { return m_OwnerGroup; }
+  const ClubMap& getUserGroup() const { return m_UserGroup; }
+  const tagIMGroupProperty* getGroupByID(uint32_t group) const;
+  const ClubApplications& getRequestMessage() const { return m_RequestMessage; }  // the player's own
+  const ClubApplications& getRespondMessage() const { return m_RespondMessage; }  // to all his clubs, of every status
+  const ClubMembers* getMemberList(uint32_t group) const;
+  const tagIMGroupOption* getTeaHouseOption() const { return m_TeaHouseOption ? &*m_TeaHouseOption : nullptr; }
+  bool isCurrencySupport(unsigned mask) const;  // one OPTION_MASK_*
+  bool isPaySupport(unsigned mask) const;       // one PAY_TYPE_*
+  bool isTeaHouse() const override { return true; }
+  const tagIMGroupItem* getCurTeaHouse() const override { return m_CurTeaHouse ? &*m_CurTeaHouse : nullptr; }
+  uint32_t curGroupID() const override { return m_CurTeaHouse ? m_CurTeaHouse->GroupProperty.dwGroupID : 0; }
+  void removeCurTeaHouse(uint32_t nextGroup = 0);  // forgets the current club and prepares the one about to be entered
+
+  // ---- Presets and tables
+  const ClubPresets* getBattleConfig(uint32_t group) const;
+  const ClubTables* getBattleTableList(uint32_t group) const;
+  const ClubTable* findTable(uint32_t group, uint32_t room, std::optional<uint16_t> kind = {}) const;
+  void onNCreateTable(const tagCreateConfig&, uint32_t dwConfigID) override;  // the club's rule decides who pays, and in what
+  void onDismissTable(uint16_t kind, uint32_t room);
+  void sendQueryTableUser(uint16_t kind, uint32_t room);
+  void appendConfig(uint32_t group, const tagCreateConfig&);
+  void modifyConfig(uint32_t group, uint32_t dwConfigID, const tagCreateConfig&);
+
+  // ---- The gateway's agent
+  void onConnectCompeleted() override;
+  void onSocketEvent(const CCmd_Data&) override;
+  void onSocketEventCallBack(const FrameResult&) override;
+
+ private:
+  TeaHouseView& view() const;  // without a view, one that ignores everything
+  void onInitData();
+
+  void listenToLogic(), listenToGroups();
+  void onUpdateGroupInfo(const tagIMGroupProperty&);
+  ClubApplications* applications(unsigned type);
+  void onApplyDelResult(const TH_ApplyDelResult&);
+  void onGroupUpdate(const TH_GroupUpdate&);
+  void onMemberInsert(const TH_MemberInsert&);
+  void onMemberDelete(const TH_MemberDelete&);
+  void onMemberUpdate(const TH_MemberUpdate&);
+  void setMemberCount(uint32_t group, uint16_t count);
+
+  void listenToPresets(), listenToTables();
+  ClubTable* heldTable(uint32_t group, uint32_t room);
+  TH_TableParam* progress(uint32_t group, uint32_t room);
+  uint32_t listedGroup() const { return m_CurTeaHouse ? curGroupID() : m_dwReQureyID; }  // whose lists are arriving
+  void onTableItem(const TH_TableInfo&);
+  void onTableDismiss(const TH_TableDismiss&);
+  void onUserSitdown(const TH_UserSitdown&);
+  void onUserStandup(const TH_UserStandup&);
+
+  CGatewayFrame& m_pSocketFrame;
+  MessageTable messages_;
+  TeaHouseView* _viewFrame = nullptr;
+  std::weak_ptr<void> viewLives_;
+  bool m_bService = false;
+  int session_ = 0;  // of the gateway, when the service began
+
+  ClubMap m_OwnerGroup, m_UserGroup;
+  ClubApplications m_RequestMessage, m_RespondMessage;
+  std::optional<tagIMGroupItem> m_CurTeaHouse;
+  std::optional<tagIMGroupOption> m_TeaHouseOption;
+  uint32_t m_dwReQureyID = 0;  // the club being entered
+  std::map<uint32_t, ClubMembers> m_MemberList;
+  std::map<uint32_t, ClubPresets> m_BattleConfig;
+  std::map<uint32_t, ClubTables> m_BattleTableList;  // only of clubs that removeCurTeaHouse has prepared
+};
