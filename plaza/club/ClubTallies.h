@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "floor/stage/Calendar.h"
-#include "plaza/link/club/ClubQueries.h"
 #include "plaza/club/ClubRules.h"
+#include "plaza/link/club/ClubQueries.h"
 
 inline constexpr int KindInHundredths = 95;  // a game whose scores are so large that statistics divide them by 100
 

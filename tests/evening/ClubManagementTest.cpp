@@ -1,7 +1,7 @@
 // A club's life by touch on two phones, and what bad luck does to its dialogs.
 #include "plaza/club/view/CTeaHouseAlert.h"
-#include "plaza/club/view/records/CTeaHouseBattleDetail.h"
 #include "plaza/club/view/CTeaHouseInfo.h"
+#include "plaza/club/view/records/CTeaHouseBattleDetail.h"
 #include "plaza/club/view/records/CTeaHouseOwner.h"
 #include "plaza/club/view/records/ResultList.h"
 #include "plaza/user/BattleRecordItem.h"

@@ -37,7 +37,8 @@ void fillIn(Driver& run, int field, const std::string& text) {
   run.type(text);
 }
 
-Exhibit inClub(const char* name, const std::string& file, Sample which, void (CTeaHouse::*open)(), std::vector<std::string> taps = {}) {
+Exhibit inClub(const char* name, const std::string& file, Sample which, void (CTeaHouse::*open)(),
+               std::vector<std::string> taps = {}) {
   return {std::string("club-") + name, "plaza/club/view/" + file, [=](Driver& run) {
             (enter(run, which).*open)();
             tapInTurn(run, taps);
@@ -103,7 +104,7 @@ Exhibit own{
     }};
 
 Exhibit oneMember{"club-member-statistics", "plaza/club/view/records/OneMemberDialogs.cpp", [](Driver& run) {
-inRecords(run, LongNames).showUserGameBalanceDlg(ClubUser::of(GlobalUserItem), Period::Today);
+                    inRecords(run, LongNames).showUserGameBalanceDlg(ClubUser::of(GlobalUserItem), Period::Today);
                   }};
 
 Exhibit oneMemberResults{"club-member-results", "plaza/club/view/records/OneMemberDialogs.cpp", [](Driver& run) {

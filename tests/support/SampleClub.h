@@ -8,7 +8,8 @@ std::string longestIntroduction();
 
 struct SampleClub : SampleServers {
   explicit SampleClub(Driver&, const std::string& account);
-  CTeaHouse& open(uint32_t group = 0);  // the club home, or that club, once it has come
+  CTeaHouse& open(uint32_t group = 0);                        // the club home, or that club, once it has come
+  Club& foundWithLongNames(const std::string& introduction);  // its own and its owner's
 
   Driver& run;
   Clubs& clubs;

@@ -1,6 +1,5 @@
 #include "tools/evening/ClubManagementSteps.h"
 
-#include "plaza/kit/Fields.h"
 #include "plaza/club/view/Applications.h"
 #include "plaza/club/view/CTeaHouseAlert.h"
 #include "plaza/club/view/CTeaHouseCalculateDlg.h"
@@ -11,6 +10,7 @@
 #include "plaza/club/view/records/MemberRows.h"
 #include "plaza/club/view/records/RecordsDialog.h"
 #include "plaza/club/view/records/ResultList.h"
+#include "plaza/kit/Fields.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "practice/world/Clubs.h"
 #include "tools/evening/ClubSteps.h"

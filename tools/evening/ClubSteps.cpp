@@ -1,14 +1,14 @@
 #include "tools/evening/ClubSteps.h"
 
 #include "plaza/battle/view/NBattleCreateLayer.h"
-#include "plaza/home/view/GameListLayer.h"
-#include "plaza/room/PrivateTableLink.h"
-#include "plaza/table/view/GameModel.h"
-#include "plaza/table/view/TableControl.h"
 #include "plaza/club/view/CTeaHouse.h"
 #include "plaza/club/view/CTeaHouseInfo.h"
 #include "plaza/club/view/CTeaHouseRoomMember.h"
 #include "plaza/club/view/TeaHousePlayRule.h"
+#include "plaza/home/view/GameListLayer.h"
+#include "plaza/room/PrivateTableLink.h"
+#include "plaza/table/view/GameModel.h"
+#include "plaza/table/view/TableControl.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "tools/evening/TouchPlayer.h"
 

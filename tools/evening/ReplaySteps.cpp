@@ -1,8 +1,8 @@
 #include "tools/evening/ReplaySteps.h"
 
 #include "plaza/battle/view/BattleRecordLayer.h"
-#include "plaza/table/view/VideotapeLayer.h"
 #include "plaza/club/view/records/CTeaHouseBattleDetail.h"
+#include "plaza/table/view/VideotapeLayer.h"
 #include "plaza/video/view/OtherVideoDlg.h"
 #include "tools/evening/ClubManagementSteps.h"
 

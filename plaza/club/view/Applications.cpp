@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "floor/base/Number.h"
-#include "plaza/kit/Fields.h"
-#include "plaza/media/view/HeadImage.h"
 #include "plaza/club/view/CTeaHouseTableView.h"
 #include "plaza/club/view/ClubStyles.h"
+#include "plaza/kit/Fields.h"
+#include "plaza/media/view/HeadImage.h"
 
 static constexpr double Width = 1016, Half = 558, Foot = 76;
 

@@ -2,8 +2,8 @@
 #pragma once
 #include "client/Dialog.h"
 #include "floor/widget/TextField.h"
-#include "plaza/kit/PagedList.h"
 #include "plaza/club/view/CTeaHouse.h"
+#include "plaza/kit/PagedList.h"
 
 class CTeaHouseApplyList : public Dialog, public ClubNews {
  public:

@@ -2,10 +2,10 @@
 
 #include "client/Dialog.h"
 #include "floor/widget/Toast.h"
-#include "plaza/lobby/view/ClientScene.h"
-#include "plaza/lobby/view/PageHead.h"
 #include "plaza/club/view/CTeaHouseInfo.h"
 #include "plaza/club/view/CTeaHouseMain.h"
+#include "plaza/lobby/view/ClientScene.h"
+#include "plaza/lobby/view/PageHead.h"
 #include "plaza/user/ServerManage.h"
 #include "plaza/user/Signed.h"
 

@@ -1,13 +1,13 @@
 // The club scene. It shows the club home or the entered club, owns every club dialog, and is the only way for all of them to the
 // club service. While the service is not running, requests are not sent and dialogs do not open.
 #pragma once
+#include "plaza/club/ClubRoomRow.h"
+#include "plaza/club/ClubRules.h"
+#include "plaza/club/view/ClubNews.h"
 #include "plaza/link/club/CTeaHouseFrame.h"
 #include "plaza/lobby/BattleTags.h"
 #include "plaza/lobby/Page.h"
 #include "plaza/lobby/Wait.h"
-#include "plaza/club/ClubRoomRow.h"
-#include "plaza/club/ClubRules.h"
-#include "plaza/club/view/ClubNews.h"
 
 class ClientScene;
 class CTeaHouseInfo;

@@ -1,17 +1,17 @@
 // How the club scene opens its dialogs.
 #include "plaza/club/view/Applications.h"
-#include "plaza/club/view/records/CActualTimeInfo.h"
 #include "plaza/club/view/CTeaHouse.h"
 #include "plaza/club/view/CTeaHouseAlert.h"
-#include "plaza/club/view/records/CTeaHouseBigWinner.h"
 #include "plaza/club/view/CTeaHouseCalculateDlg.h"
 #include "plaza/club/view/CTeaHouseJoinDlg.h"
-#include "plaza/club/view/records/CTeaHouseMember.h"
-#include "plaza/club/view/records/CTeaHouseOwner.h"
 #include "plaza/club/view/CTeaHouseRoomMember.h"
 #include "plaza/club/view/CTeaHouseRule.h"
 #include "plaza/club/view/ClubForm.h"
 #include "plaza/club/view/TeaHousePlayRule.h"
+#include "plaza/club/view/records/CActualTimeInfo.h"
+#include "plaza/club/view/records/CTeaHouseBigWinner.h"
+#include "plaza/club/view/records/CTeaHouseMember.h"
+#include "plaza/club/view/records/CTeaHouseOwner.h"
 #include "plaza/user/GlobalUserItem.h"
 
 void CTeaHouse::tellDialogs(const std::function<void(ClubNews&)>& news) {

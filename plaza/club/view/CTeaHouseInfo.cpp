@@ -1,13 +1,20 @@
 #include "plaza/club/view/CTeaHouseInfo.h"
 
-#include "plaza/kit/TopTabs.h"
 #include "plaza/club/view/CTeaHouse.h"
 #include "plaza/club/view/CTeaHouseRoomMember.h"
+#include "plaza/kit/TopTabs.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 
 static constexpr int64_t LowWealth = 100;
-static constexpr ClubRoomLook OnPaper{.width = 918, .ground = "ui/row", .roomIcon = "teahouse2_icon_room", .timeIcon = "teahouse2_icon_time", .badge = {"teahouse2_flg_gaming", "teahouse2_flg_full", "teahouse2_flg_canjoin"}, .strong = StrongInk, .plain = Ink, .divider = PaperRule};
+static constexpr ClubRoomLook OnPaper{.width = 918,
+                                      .ground = "ui/row",
+                                      .roomIcon = "teahouse2_icon_room",
+                                      .timeIcon = "teahouse2_icon_time",
+                                      .badge = {"teahouse2_flg_gaming", "teahouse2_flg_full", "teahouse2_flg_canjoin"},
+                                      .strong = StrongInk,
+                                      .plain = Ink,
+                                      .divider = PaperRule};
 
 struct CTeaHouseInfo::Cell : ClubRoomCell {
   Node& forOwner = add<Node>(at(0, 0, BottomLeft));

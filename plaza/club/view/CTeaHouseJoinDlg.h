@@ -4,8 +4,8 @@
 
 #include "client/Dialog.h"
 #include "floor/widget/TextField.h"
-#include "plaza/kit/Columns.h"
 #include "plaza/club/view/CTeaHouse.h"
+#include "plaza/kit/Columns.h"
 
 class CTeaHouseJoinDlg : public Dialog, public ClubNews {
  public:

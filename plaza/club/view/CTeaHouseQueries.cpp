@@ -1,9 +1,9 @@
 // The club scene's questions to the web, and the dialogs that open with their answers.
 #include "floor/widget/Toast.h"
-#include "plaza/lobby/Ask.h"
 #include "plaza/club/view/CTeaHouse.h"
 #include "plaza/club/view/records/CTeaHouseBattleDetail.h"
 #include "plaza/club/view/records/OneMemberDialogs.h"
+#include "plaza/lobby/Ask.h"
 #include "plaza/video/view/PlayReplay.h"
 
 template <class T>

@@ -1,10 +1,10 @@
 #include "plaza/club/view/CTeaHouseRoomMember.h"
 
 #include "floor/widget/Button.h"
+#include "plaza/club/view/CTeaHouse.h"
 #include "plaza/kit/Columns.h"
 #include "plaza/media/view/HeadImage.h"
 #include "plaza/share/view/InviteChatLayer.h"
-#include "plaza/club/view/CTeaHouse.h"
 
 static constexpr double PlayerWidth = 188;
 static constexpr Size Players{755, 210};

@@ -22,8 +22,7 @@ static constexpr std::array<std::string_view, 14> CONTENT{
     "每位玩家最多创建10个茶馆，最多加入10个茶馆。",
 };
 
-CTeaHouseRule::CTeaHouseRule()
-    : Dialog(clubDialog("title_teahouse_help")) {
+CTeaHouseRule::CTeaHouseRule() : Dialog(clubDialog("title_teahouse_help")) {
   frame.add<Fill>(at(frame.width() / 2, 86), PaperRule, Size{980, 2});
   frame.add<Label>(at(frame.width() / 2, 58),
                    "温馨提示：请各位玩家健康游戏，休闲娱乐为主！以牌会友拓展自己的社交圈，切勿利用茶馆进行赌博等非法行为。", 18,

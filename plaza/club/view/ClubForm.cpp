@@ -6,9 +6,9 @@
 #include "floor/widget/Button.h"
 #include "floor/widget/Label.h"
 #include "floor/widget/Toast.h"
+#include "plaza/club/view/ClubStyles.h"
 #include "plaza/kit/Fields.h"
 #include "plaza/kit/Tints.h"
-#include "plaza/club/view/ClubStyles.h"
 
 static constexpr double CaptionsEnd = 224, FieldWidth = 560;
 static constexpr int LongestName = 31, LongestIntroduction = 128;  // as the servers count: a Chinese character is 2

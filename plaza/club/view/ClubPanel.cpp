@@ -3,9 +3,9 @@
 #include "client/Profile.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Toast.h"
+#include "plaza/club/view/CTeaHouse.h"
 #include "plaza/kit/Columns.h"
 #include "plaza/share/ShareHelp.h"
-#include "plaza/club/view/CTeaHouse.h"
 
 static constexpr std::array Captions{"馆名：", "ID：", "馆主：", "成员：", "房卡：", "支付：", "房间：", "介绍："};
 static constexpr double lineY(std::size_t line) { return 506 - 45. * double(line); }
@@ -37,8 +37,7 @@ void ClubPanel::show(const tagIMGroupItem& club, bool owner) {
                                                                                             : "房卡：";
   values_[LB_INDEX_HOUSE_NAME]->text = orDashes(property.szGroupName);
   values_[LB_INDEX_HOUSE_ID]->text = std::to_string(property.dwGroupID);
-  values_[LB_INDEX_HOUSE_ORDER]->text =
-      cutToWidth(property.szCreaterNickName, owner ? 160 : 220, LB_SIZE);
+  values_[LB_INDEX_HOUSE_ORDER]->text = cutToWidth(property.szCreaterNickName, owner ? 160 : 220, LB_SIZE);
   values_[LB_INDEX_HOUSE_USERCOUNT]->text = memberCount(property);
   values_[LB_INDEX_HOUSE_WEALTH]->text = owner && wealth ? std::to_string(*wealth) : "--";
   values_[LB_INDEX_HOUSE_PAYMODE]->text = rule.cbPayType == df::PAY_TYPE_OWNER  ? "馆主支付"

@@ -1,10 +1,10 @@
 // At a club's table, until its first hand has ended: the button that leads to the club's other tables.
 #include "floor/widget/Toast.h"
+#include "plaza/club/view/FastDeskLayer.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/room/PrivateTableLink.h"
 #include "plaza/table/view/GameModel.h"
 #include "plaza/table/view/TableControl.h"
-#include "plaza/club/view/FastDeskLayer.h"
 #include "plaza/user/ServerManage.h"
 
 namespace {

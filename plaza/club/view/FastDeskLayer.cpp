@@ -3,7 +3,14 @@
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 
-static constexpr ClubRoomLook OnLacquer{.width = 820, .ground = "fast_desk_item_bg", .roomIcon = "fast_desk_icon_room", .timeIcon = "fast_desk_icon_time", .badge = {"fast_desk_icon_gaming", "fast_desk_icon_full", "fast_desk_icon_canjoin"}, .strong = GoldText, .plain = LightText, .divider = {111, 174, 158}};
+static constexpr ClubRoomLook OnLacquer{.width = 820,
+                                        .ground = "fast_desk_item_bg",
+                                        .roomIcon = "fast_desk_icon_room",
+                                        .timeIcon = "fast_desk_icon_time",
+                                        .badge = {"fast_desk_icon_gaming", "fast_desk_icon_full", "fast_desk_icon_canjoin"},
+                                        .strong = GoldText,
+                                        .plain = LightText,
+                                        .divider = {111, 174, 158}};
 
 struct FastDeskLayer::Cell : ClubRoomCell {
   Button& join = add<Button>(at(736, 52).tagged(BT_JOIN), "fast_desk_bt_jion",

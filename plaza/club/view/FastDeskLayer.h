@@ -1,9 +1,9 @@
 // The club's other tables, seen from one's own. While it is open it is the club frame's view.
 #pragma once
 #include "client/Dialog.h"
-#include "plaza/link/club/CTeaHouseFrame.h"
-#include "plaza/kit/PagedList.h"
 #include "plaza/club/view/ClubRoomCell.h"
+#include "plaza/kit/PagedList.h"
+#include "plaza/link/club/CTeaHouseFrame.h"
 
 class FastDeskLayer : public Dialog, private TeaHouseView {
  public:

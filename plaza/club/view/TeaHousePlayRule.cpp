@@ -29,9 +29,7 @@ struct TeaHousePlayRule::Row : Node {
 };
 
 TeaHousePlayRule::TeaHousePlayRule(CTeaHouse& club, bool owner)
-    : Dialog(clubDialog("title_teahouse_playrule")),
-      club_(club),
-      m_bOwner(owner) {
+    : Dialog(clubDialog("title_teahouse_playrule")), club_(club), m_bOwner(owner) {
   double middle = frame.width() / 2;
   tip_ = &frame.add<Label>(at(middle, 574), "", 24, CaptionInk);
   presets_ = &frame.add<PagedList<Row>>(at(middle, 548, Top), Size{RowSize.w, 396}, RowSize.h, "flg_teahouse_norule");

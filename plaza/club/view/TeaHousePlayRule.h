@@ -3,8 +3,8 @@
 #include "client/Dialog.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Choices.h"
-#include "plaza/kit/PagedList.h"
 #include "plaza/club/view/ClubNews.h"
+#include "plaza/kit/PagedList.h"
 
 class CTeaHouse;
 

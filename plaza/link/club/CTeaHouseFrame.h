@@ -1,10 +1,10 @@
 // The club service. It rides on the gateway link as that link's agent, keeps the model of the player's clubs and reports every
 // change to one view. The lobby scene owns the one frame.
 #pragma once
-#include "plaza/link/club/ClubQueries.h"
-#include "plaza/link/club/TeaHouseView.h"
 #include "plaza/link/BattleFrame.h"
 #include "plaza/link/CGatewayFrame.h"
+#include "plaza/link/club/ClubQueries.h"
+#include "plaza/link/club/TeaHouseView.h"
 
 class CTeaHouseFrame : public SocketAgent, public BattleFrame, public ClubQueries {
  public:

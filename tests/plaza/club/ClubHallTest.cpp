@@ -3,8 +3,8 @@
 
 #include "plaza/club/view/CTeaHouseAlert.h"
 #include "plaza/club/view/CTeaHouseInfo.h"
-#include "plaza/club/view/records/MemberRows.h"
 #include "plaza/club/view/TeaHousePlayRule.h"
+#include "plaza/club/view/records/MemberRows.h"
 #include "plaza/user/ServerManage.h"
 #include "tests/support/SampleClub.h"
 #include "tests/support/Talk.h"

@@ -1,9 +1,9 @@
 #include "plaza/club/view/records/CActualTimeInfo.h"
 
-#include "plaza/kit/Fields.h"
 #include "plaza/club/view/CTeaHouseTableView.h"
 #include "plaza/club/view/records/RecordsDialog.h"
 #include "plaza/club/view/records/ResultList.h"
+#include "plaza/kit/Fields.h"
 #include "plaza/user/WebActions.h"
 
 using namespace RecordsLayout;

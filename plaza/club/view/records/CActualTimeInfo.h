@@ -2,9 +2,9 @@
 #pragma once
 #include "client/Dialog.h"
 #include "floor/widget/LabelRow.h"
-#include "plaza/kit/PagedList.h"
 #include "plaza/club/HiddenResults.h"
 #include "plaza/club/view/CTeaHouse.h"
+#include "plaza/kit/PagedList.h"
 
 class CActualTimeInfo : public Dialog {
  public:

@@ -3,11 +3,11 @@
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
 #include "floor/widget/LabelRow.h"
-#include "plaza/kit/Tints.h"
-#include "plaza/media/view/HeadImage.h"
 #include "plaza/club/ClubTallies.h"
 #include "plaza/club/view/CTeaHouseTableView.h"
 #include "plaza/club/view/records/RecordsDialog.h"
+#include "plaza/kit/Tints.h"
+#include "plaza/media/view/HeadImage.h"
 
 static std::string pointsText(int64_t score) { return "积分:" + std::to_string(score); }
 

@@ -5,9 +5,9 @@
 #include "client/GameListInfo.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Toast.h"
+#include "plaza/club/view/ClubStyles.h"
 #include "plaza/kit/Columns.h"
 #include "plaza/kit/Fields.h"
-#include "plaza/club/view/ClubStyles.h"
 
 static constexpr Size View{1016, 384};
 

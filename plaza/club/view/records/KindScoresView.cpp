@@ -2,10 +2,10 @@
 
 #include "client/GameListInfo.h"
 #include "client/Text.h"
-#include "plaza/kit/Tints.h"
 #include "plaza/club/ClubTallies.h"
 #include "plaza/club/view/CTeaHouseTableView.h"
 #include "plaza/club/view/records/RecordsDialog.h"
+#include "plaza/kit/Tints.h"
 
 struct KindScoresView::Row : TableRow {
   using Item = GroupUserKindScore;

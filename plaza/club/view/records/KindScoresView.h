@@ -1,8 +1,8 @@
 // One member's statistics for each game, with their totals at the foot of the large panel.
 #pragma once
 #include "floor/widget/LabelRow.h"
-#include "plaza/kit/PagedList.h"
 #include "plaza/club/view/CTeaHouse.h"
+#include "plaza/kit/PagedList.h"
 
 class KindScoresView : public Node {
  public:

@@ -1,8 +1,8 @@
 // The rows of the club's tables of people.
 #pragma once
 #include "floor/widget/Button.h"
-#include "plaza/link/club/ClubQueries.h"
 #include "plaza/kit/Columns.h"
+#include "plaza/link/club/ClubQueries.h"
 #include "plaza/media/view/HeadImage.h"
 #include "wire/ClubRecords.h"
 

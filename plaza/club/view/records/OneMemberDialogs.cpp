@@ -1,8 +1,8 @@
 #include "plaza/club/view/records/OneMemberDialogs.h"
 
-#include "plaza/media/view/HeadImage.h"
 #include "plaza/club/view/records/KindScoresView.h"
 #include "plaza/club/view/records/RecordsDialog.h"
+#include "plaza/media/view/HeadImage.h"
 
 static void addPerson(Node& frame, const ClubUser& user) {
   auto& line = frame.add<LabelRow>(at(RecordsLayout::Start + 12, RecordsLayout::FilterLine + 2, Left), 20.);

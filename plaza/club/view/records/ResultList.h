@@ -1,9 +1,9 @@
 // Finished club rooms as a list, which fetches its next page when it is pulled past its end.
 #pragma once
 #include "floor/widget/Button.h"
-#include "plaza/link/club/ClubQueries.h"
 #include "plaza/kit/PagedList.h"
 #include "plaza/kit/RecordRow.h"
+#include "plaza/link/club/ClubQueries.h"
 
 class CTeaHouse;
 
