@@ -9,8 +9,7 @@ QueryDialog::QueryDialog(std::string message, Reply<bool> answer, Mode mode, dou
               .close = {},
               .entrance = Entrance::Slide,
               .exit = Exit::Slide,
-              .outsideCloses = true,
-              .dim = 0}) {
+              .outsideCloses = true}) {
   auto answers = [&](bool yes) {
     return [=, this] {
       if (close()) answer(yes);
