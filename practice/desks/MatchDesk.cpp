@@ -7,9 +7,6 @@ namespace {
 
 constexpr auto Main = df::MDM_GR_MATCH;
 
-CCmd_Data notice(const std::string& words, uint16_t type = 0x1000) {
-  return {df::MDM_CM_SYSTEM, df::SUB_CM_SYSTEM_MESSAGE, SystemMessage{type, 0, 0, words}};
-}
 CCmd_Data status(df::RoomMatchSub whose, uint8_t value) { return {Main, whose, bytesOf(value)}; }
 CCmd_Data countOf(const OpenGroup& group) {
   return {Main, df::SUB_GR_MATCH_NUMBER, MS_MatchNumber{MatchPlan::Entrants, group.count()}};
@@ -27,14 +24,14 @@ class MatchDesk {
     room_.on<MatchGroupID>(Main, df::SUB_GR_MATCH_REVIVE, "revive", [this](Peer& peer, const MatchGroupID& id) {
       if (auto* match = office_.runningFor(peer.dwUserID); match && match->id == id) match->revive(*room_.user(peer.dwUserID));
     });
-    room_.refuses(Main, [](Peer& peer, const CCmd_Data&) { peer.tell(notice("比赛服务繁忙，请稍后再试。")); });
+    room_.refuses(Main, [](Peer& peer, const CCmd_Data&) { peer.tell(matchNotice("比赛服务繁忙，请稍后再试。")); });
 
     room_.leaving.listen(life_.bind([this](RoomUser& user) { left(user); }));
     office_.counted.listen(life_.bind([this](OpenGroup& group) {
       for (auto userID : group.waiting) room_.user(userID)->tell(countOf(group));
     }));
     office_.missed.listen(
-        life_.bind([](RoomUser& user) { user.tell(notice("比赛已经开始，请报名下一场。", df::SMT_CLOSE_ROOM)); }));
+        life_.bind([](RoomUser& user) { user.tell(matchNotice("比赛已经开始，请报名下一场。", df::SMT_CLOSE_ROOM)); }));
   }
 
  private:
@@ -75,7 +72,7 @@ class MatchDesk {
     user.tell(countOf(group));
     user.tell(status(df::SUB_GR_MATCH_STATUS, df::MS_SIGNUP));
     user.tell(status(df::SUB_GR_MATCH_USTATUS, group.has(userID) ? df::MUS_SIGNUP : df::MUS_NULL));
-    if (std::exchange(dropped_[userID], {}) == id) user.tell(notice("您曾离开比赛房间，已视为退赛，请重新报名。"));
+    if (std::exchange(dropped_[userID], {}) == id) user.tell(matchNotice("您曾离开比赛房间，已视为退赛，请重新报名。"));
   }
 
   void left(RoomUser& user) {
@@ -93,13 +90,13 @@ class MatchDesk {
   void whenWaiting(df::RoomMatchSub request, const char* step, void (MatchDesk::*answer)(RoomUser&, OpenGroup&)) {
     room_.on<MatchGroupID>(Main, request, step, [this, answer](Peer& peer, const MatchGroupID& id) {
       auto* group = office_.open(id.dwMatchID);
-      if (!group || group->id != id || !group->waiting.contains(peer.dwUserID)) return peer.tell(notice("比赛已经开始。"));
+      if (!group || group->id != id || !group->waiting.contains(peer.dwUserID)) return peer.tell(matchNotice("比赛已经开始。"));
       (this->*answer)(*room_.user(peer.dwUserID), *group);
     });
   }
 
   void signUp(RoomUser& user, OpenGroup& group) {
-    if (auto* why = office_.signUp(group, *user.account)) return user.tell(notice(why));
+    if (auto* why = office_.signUp(group, *user.account)) return user.tell(matchNotice(why));
     user.tell({df::MDM_GR_USER, df::SUB_GR_USER_WEALTH_EX, user.account->wealth()});
     user.tell(status(df::SUB_GR_MATCH_USTATUS, df::MUS_SIGNUP));
     user.tell({Main, df::SUB_GR_SIGNUP_SUCCESS});

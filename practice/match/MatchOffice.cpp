@@ -7,7 +7,7 @@
 #include "practice/world/MatchResults.h"
 
 static constexpr int EarlyComputers = 3;
-static constexpr double JoinTime = 2, ReminderLead = 120;
+static constexpr double JoinTime = 1, ReminderLead = 120;
 
 MatchOffice::MatchOffice(Room& own) : room(own) {
   for (auto& plan : matchPlans()) reopen(groups.emplace_back(plan));

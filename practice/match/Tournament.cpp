@@ -5,6 +5,10 @@
 // These are for the player's eyes, so the servers' speed does not shorten them.
 static constexpr double SeatingTime = 3, SheetTime = 8, VerdictTime = 4, ReviveTime = 25;
 
+CCmd_Data matchNotice(const std::string& words, uint16_t type) {
+  return {df::MDM_CM_SYSTEM, df::SUB_CM_SYSTEM_MESSAGE, SystemMessage{type, 0, 0, words}};
+}
+
 class Tournament::Table : public TableKind {
  public:
   Table(RoomTable& own, Tournament& match) : TableKind(own), match_(match) {}
@@ -125,12 +129,14 @@ void Tournament::handEnded(RoomTable& table) {
     if (entrant.tableRank)
       report(entrant, df::SUB_GF_MATCH_WAIT, MS_MatchWait{df::MASK_WAIT_RANKING, entrant.tableRank, cmd::PLAYER_COUNT, playing});
   }
-  if (!playing) clock_.after(SheetTime, [this] { endRound(); });
+  auto personPlays = [](RoomTable* other) { return other->playing() && other->players(); };
+  if (table.players() && std::ranges::none_of(tables_, personPlays)) clock_.after(SheetTime, [this] { endRound(); });
 }
 
 // ---- Between rounds
 
 void Tournament::endRound() {
+  for (auto* table : tables_) table->game.playOut();  // no person is kept waiting for a table of computers
   for (auto* table : std::exchange(tables_, {})) table->close();
   rank(round().cbPromoteMode == df::PROMOTE_MODE_FIXED_TABLE);
   bool last = round_ == plan_.rounds.wRoundCount;
@@ -140,8 +146,10 @@ void Tournament::endRound() {
         entrant.account && room_.user(entrant.who.dwUserID) && entrant.revives < plan_.rounds.MatchData.cbReviveTimes;
     if (!last && entrant.rank <= round().wPromoteCount)
       promote(entrant);
+    else if (!last && revivable)
+      offerRevive(entrant);
     else
-      !last&& revivable ? offerRevive(entrant) : dismiss(entrant);
+      dismiss(entrant);
   }
   goOn();
 }
@@ -167,7 +175,7 @@ void Tournament::goOn() {
   while (!field_.empty()) dismiss(field_.front());  // nobody would watch the computers play on: they keep their ranks
 }
 
-// He takes the place of the last computer that was promoted.
+// A revived player takes the place of the last computer that was promoted.
 void Tournament::revive(RoomUser& user) {
   auto* entrant = find(user.record.dwUserID);
   if (!entrant || !std::exchange(entrant->mayRevive, false)) return;
@@ -175,9 +183,7 @@ void Tournament::revive(RoomUser& user) {
   auto& money = purse(*entrant->account, terms.cbFeeType);
   auto displaced = std::find_if(field_.rbegin(), field_.rend(), [](const Entrant& one) { return !one.account; });
   if (money < terms.lReviveFee || displaced == field_.rend()) {
-    static constexpr uint16_t InADialog = 0x1000;
-    auto* why = money < terms.lReviveFee ? "您的余额不足，无法复活！" : "已经没有复活名额了！";
-    user.tell({df::MDM_CM_SYSTEM, df::SUB_CM_SYSTEM_MESSAGE, SystemMessage{InADialog, 0, 0, why}});
+    user.tell(matchNotice(money < terms.lReviveFee ? "您的余额不足，无法复活！" : "已经没有复活名额了！"));
     dismiss(*entrant);
     return goOn();
   }

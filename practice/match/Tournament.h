@@ -7,6 +7,9 @@
 #include "practice/Room.h"
 #include "practice/match/MatchPlan.h"
 
+inline constexpr uint16_t InADialog = 0x1000;  // the type of a system message that the player must confirm
+CCmd_Data matchNotice(const std::string& words, uint16_t type = InADialog);
+
 class Tournament {
  public:
   Tournament(Room&, const MatchPlan&, const MatchGroupID&, const std::vector<Account*>& players);

@@ -37,6 +37,9 @@ struct Match : BadLuckEvening {
     return true;
   }
   bool playRound(int64_t score) { return beginRound(score) && playMatchRound(evening); }
+  void playOwnHand() {
+    while (room().user(account().dwUserID)->table->playing()) evening.playOn(), run.pass(.5);
+  }
   void expectCoins(int64_t coins) {
     EXPECT_EQ(GlobalUserItem.lUserScore, coins);
     EXPECT_EQ(account().lUserScore, coins);
@@ -131,6 +134,26 @@ TEST_F(Match, WhoLeavesTheTableIsPlayedForAndMayComeBack) {
   expectCoins(Purse + 5000);
 }
 
+TEST_F(Match, NobodyWaitsForATableOfComputers) {
+  STEP(join(QuickMatch) && beginRound(Ahead));
+  auto playing = [&] { return std::ranges::count_if(room().tables, &RoomTable::playing); };
+  room().user(account().dwUserID)->table->game.playOut();
+  run.pass(7);
+  EXPECT_GT(playing(), 0);
+  run.pass(2);
+  EXPECT_EQ(playing(), 0);
+}
+
+TEST_F(Match, AResultThatComesInTheWaitingRoomIsToldAndPaid) {
+  STEP(join(QuickMatch));
+  auto* user = room().user(account().dwUserID);
+  user->tell({df::MDM_GF_FRAME, df::SUB_GF_MATCH_DATA, MS_MatchData{}});
+  user->tell({df::MDM_GF_FRAME, df::SUB_GF_MATCH_RESULT, MS_MatchResult{5, "", {200}, "", {}}});
+  STEP(sees("恭喜您在本场比赛中荣获第 5 名，获得奖励：金币 x200"));
+  EXPECT_EQ(GlobalUserItem.lUserScore, Purse + 200);
+  STEP(run.tap(CMatchAlert::BT_CONFIRM) && comesTo(df::SCENE_MATCHLIST));
+}
+
 // ---- Bad luck
 
 TEST_F(Match, BadLuckInTheHall) {
@@ -171,9 +194,19 @@ TEST_F(Match, BadLuckInTheWaitingRoom) {
   STEP(signUpForMatch(evening));
 }
 
+TEST_F(Match, BadLuckWithTheReviveAndTheFinalRanking) {
+  STEP(join(TimedMatch) && playRound(Behind));
+  meet({"room10"}, {"revive:silent", "本场比赛排名   第 ", df::SCENE_MATCHLIST}, [&] { run.tap(MatchSetting::BT_REVIVE); });
+  expectCoins(Purse - 2000);
+  STEP(openLatestMatchRanking(evening));
+  auto reopen = [&] { run.tap(Dialog::BT_CLOSE), run.pass(1), touchMatchRow(evening, "已结束", MatchRow::BT_MATCH_CHECKRANK); };
+  for (auto* luck : {"GetMatchRank:silent", "GetMatchRank:refuse", "GetMatchRank:garbage"})
+    meet({"web"}, {luck, "排名获取失败，请稍后再试", df::SCENE_MATCHLIST}, reopen);
+}
+
 TEST_F(Match, AMatchThatEndedWhileTheLineWasLostIsTold) {
   STEP(join(QuickMatch) && beginRound(Behind));
-  while (std::ranges::any_of(room().tables, &RoomTable::playing)) evening.playOn(), run.pass(.5);
+  playOwnHand();
   run.pass(6);  // the verdict is two seconds away, and the way back takes three
   evening.servers.luck.add("agent10:enter:slow");
   room().drop();

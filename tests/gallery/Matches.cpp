@@ -34,14 +34,21 @@ static Page& hall(Driver& run, const MatchOptions& matches = offers()) {
   return *scene.getCurScene();
 }
 
+static void letTheWebFail(Driver& run) {  // there is none here
+  run.until([] { return !ClientScene::current()->isWaiting(); }, 30);
+  run.pass(3);  // until its toast has gone
+}
+
 static MatchRecord finished() { return {"7", "青岚晨曦杯", "2027-05-14 20:00", "2027-05-14 20:42", 2, 57, 2, 96, {0, 20}}; }
 
 static Exhibit list{"match-hall", Folder + "CMatchScene.cpp", [](Driver& run) { hall(run); }};
 static Exhibit none{"match-hall-empty", Folder + "CMatchQuest.cpp", [](Driver& run) { hall(run, {}); }};
-static Exhibit history{
-    "match-history", Folder + "MatchRow.cpp", [](Driver& run) {
-      hall(run).child<CMatchQuest>()->child<PagedList<MatchRow>>()->show({{offers()[4]}, {.record = finished()}});
-    }};
+static Exhibit history{"match-history", Folder + "MatchRow.cpp", [](Driver& run) {
+                         auto& quest = *hall(run).child<CMatchQuest>();
+                         run.tap(CMatchQuest::CBT_MINE);
+                         letTheWebFail(run);
+                         quest.child<PagedList<MatchRow>>()->show({{offers()[4]}, {.record = finished()}});
+                       }};
 
 static void detail(Driver& run, std::shared_ptr<MatchOption> match, int tab = CMatchDetail::CBT_DETAIL) {
   hall(run).add<CMatchDetail>(match, [](auto&) {});
@@ -59,7 +66,7 @@ static Exhibit ranking{"match-ranking", Folder + "CMatchRank.cpp",
 static Exhibit finalRanking{
     "match-final-ranking", Folder + "CMatchRecordRank.cpp", [](Driver& run) {
       auto& popup = hall(run).add<CMatchRecordRank>(finished());
-      run.until([&] { return !ClientScene::current()->isWaiting(); }, 30);
+      letTheWebFail(run);
       popup.show({{1, 100592, "一蓑烟雨任平生的湖上来客", "100元话费"}, {2, 100217, "青岚", ""}, {3, 100388, "云间鹤", ""}});
     }};
 static Exhibit reminder{"match-reminder", Folder + "CMatchRemind.cpp", [](Driver& run) {
@@ -96,28 +103,40 @@ static Exhibit withdrawing{"match-withdraw", Folder + "CMatchAlert.cpp", [](Driv
                              waitingRoom(run, sampleTimedMatch(756), df::MUS_SIGNUP);
                              run.tap(CMatchWaiting::BT_UNSIGNUP);
                            }};
+static Exhibit waitingPrizes{"match-waiting-prizes", Folder + "CMatchDetail.cpp", [](Driver& run) {
+                               waitingRoom(run, sampleMatch());
+                               run.tap(CMatchWaiting::BT_REWARD);
+                             }};
 
 // ---- Between hands
 
-static Exhibit sheet(const char* name, const char* file, MatchLayer state, void (*change)(RunningMatch&) = [](RunningMatch&) {}) {
-  return {name, Folder + file, [=](Driver& run) {
-            auto& scene = sampleLobby(run);
-            auto match = sampleRunningMatch();
-            change(*match);
-            ServerManage.MatchItem = sampleTimedMatch(0);
-            scene.add<MatchSetting>(match, state, MatchOwner{[] {}, [] {}});
-          }};
+using Twist = void (*)(RunningMatch&);
+static void offerRevive(RunningMatch& match) { match.MatchEliminate.bEnableRevive = true; }
+
+static void showSheet(Driver& run, MatchLayer state, Twist twist) {
+  auto& scene = sampleLobby(run);
+  auto match = sampleRunningMatch();
+  if (twist) twist(*match);
+  ServerManage.MatchItem = sampleTimedMatch(0);
+  scene.add<MatchSetting>(match, state, MatchOwner{[] {}, [] {}});
+}
+static Exhibit sheet(const char* name, const char* file, MatchLayer state, Twist twist = nullptr) {
+  return {name, Folder + file, [=](Driver& run) { showSheet(run, state, twist); }};
 }
 static Exhibit sheets[] = {
     sheet("match-between-hands", "RoundSheet.cpp", MATCH_LAYER_WAITING),
     sheet("match-by-table", "RoundSheet.cpp", MATCH_LAYER_WAITING, [](RunningMatch& match) { match.wCurrRoundID = 3; }),
     sheet("match-promoted", "RoundSheet.cpp", MATCH_LAYER_SUCCESS),
     sheet("match-out", "EndSheet.cpp", MATCH_LAYER_FAILED),
-    sheet("match-revive", "ReviveOffer.cpp", MATCH_LAYER_FAILED,
-          [](RunningMatch& match) { match.MatchEliminate.bEnableRevive = true; }),
+    sheet("match-revive", "ReviveOffer.cpp", MATCH_LAYER_FAILED, offerRevive),
+    sheet("match-out-plain", "EndSheet.cpp", MATCH_LAYER_FAILED, [](RunningMatch& match) { match.cbMatchType = 7; }),
     sheet("match-champion", "EndSheet.cpp", MATCH_LAYER_END,
           [](RunningMatch& match) { match.MatchResult = {1, "", {50000}, "", {}}; }),
     sheet("match-prize-thing", "EndSheet.cpp", MATCH_LAYER_END,
           [](RunningMatch& match) { match.MatchResult = {12, "", {0, 0, 0, "100元话费"}, "", {}}; }),
 };
+static Exhibit reviving{"match-reviving", Folder + "ReviveOffer.cpp", [](Driver& run) {
+                          showSheet(run, MATCH_LAYER_FAILED, offerRevive);
+                          run.tap(MatchSetting::BT_REVIVE);
+                        }};
 static Exhibit record{"match-record", Folder + "MatchSetting.cpp", [](Driver& run) { hall(run).add<MatchSetting>(finished()); }};

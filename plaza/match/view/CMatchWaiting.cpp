@@ -27,7 +27,9 @@ CMatchWaiting::CMatchWaiting(ClientScene& scene, MatchWaitArgs room)
 
   signup_ = &add<Button>(at(667, 172).tagged(BT_SIGNUP), "ui/bt_match_signup", [this] { onSignup(); });
   unSignup_ = &add<Button>(at(667, 172).tagged(BT_UNSIGNUP), "ui/bt_match_withdraw", [this] { onUnSignup(); });
-  fee_ = &add<FeePlate>(at(830, 174, Left), match_->lSignupFee, match_->cbFeeType);
+  terms_ = &add<Node>(at(0, 0));
+  terms_->add<Sprite>(at(667, 252), "ui/match_wait_unsigned");  // the hall's sign-up button has only led him here
+  terms_->add<FeePlate>(at(830, 174, Left), match_->lSignupFee, match_->cbFeeType);
   auto& tip = add<Sprite>(at(667, 58), "ui/veil_night");
   tip.add<Sprite>(at(tip.middle()), "ui/match_wait_tip");
   tip.visible = match_->cbMatchType != df::MATCH_TYPE_IMMEDIATE;
@@ -38,10 +40,13 @@ CMatchWaiting::CMatchWaiting(ClientScene& scene, MatchWaitArgs room)
 
 void CMatchWaiting::UpdateFree() {
   bool signedUp = match_->cbUserMatchStatus != df::MUS_NULL;
-  signup_->visible = fee_->visible = !signedUp;
+  signup_->visible = terms_->visible = !signedUp;
   unSignup_->visible = signedUp;
   enableButtons(!match_->started());
+  showStart();
+}
 
+void CMatchWaiting::showStart() {
   clock_.stop();
   start_->clear();
   status_->picture = "matchwait_tip_1";
@@ -78,7 +83,7 @@ void CMatchWaiting::enableButtons(bool enabled) { signup_->enabled = unSignup_->
 void CMatchWaiting::request(df::RoomMatchSub what) {
   if (!link_.part<MatchFrameEngine>().send(what)) return;
   if (what != df::SUB_GR_SHARE_MATCH) enableButtons(false);
-  patience_.after(BaseFrame::LongWait, [this] { onSystemMessage(false, 0, "当前网络超时，请重试。"); });
+  patience_.after(BaseFrame::LongWait, [this] { refused("当前网络超时，请重试。"); });
 }
 
 void CMatchWaiting::onSignup() {
@@ -133,18 +138,18 @@ void CMatchWaiting::leaving() {
 }
 
 void CMatchWaiting::sendAway(const std::string& reason) {
-  onEnterRoom();
+  endWaits();
   clock_.stop();
   patience_.stop();
   reason.empty() ? void(onKeyBack()) : showSYSMessageDlg(reason, {.confirm = leave(), .close = leave()});
 }
 
-// ---- What the room says
-
-void CMatchWaiting::onEnterRoom() {
+void CMatchWaiting::endWaits() {
   scene_.dismissPopWait();
   reconnecting_.end();
 }
+
+// ---- What the room says
 
 void CMatchWaiting::onReConnectEvent(int, int) {
   if (!reconnecting_) reconnecting_ = scene_.hold({.cancel = leave(), .delay = 3, .message = "重连中..."});
@@ -157,11 +162,14 @@ bool CMatchWaiting::onExitRoom(const std::string& reason) {
 }
 
 bool CMatchWaiting::onSystemMessage(bool close, uint16_t, const std::string& text) {
-  if (close) return sendAway(text), true;
+  close ? sendAway(text) : refused(text);
+  return true;
+}
+
+void CMatchWaiting::refused(const std::string& reason) {
   patience_.stop();
   enableButtons(true);
-  showSYSMessageDlg(text, {});
-  return true;
+  showSYSMessageDlg(reason, {});
 }
 
 void CMatchWaiting::UpdateMatchStatus(uint8_t status) {

@@ -19,7 +19,7 @@ class CMatchWaiting : public Page, public ViewFrame, public MatchEvents {
   void onDownloadInfo(uint32_t match) override;
 
   // What the room says.
-  void onEnterRoom() override;
+  void onEnterRoom() override { endWaits(); }
   void onReConnectEvent(int, int) override;
   bool onExitRoom(const std::string& reason) override;
   bool onSystemMessage(bool close, uint16_t type, const std::string& text) override;
@@ -34,6 +34,7 @@ class CMatchWaiting : public Page, public ViewFrame, public MatchEvents {
  private:
   void leaving() override;
   void UpdateFree();
+  void showStart();
   void showFixedStart(LabelRow&);
   void enableButtons(bool);
 
@@ -43,6 +44,8 @@ class CMatchWaiting : public Page, public ViewFrame, public MatchEvents {
   void request(df::RoomMatchSub);
   void ShowDetail(int tab);
   void showSYSMessageDlg(const std::string& message, MatchAnswers);
+  void refused(const std::string& reason);
+  void endWaits();
   void sendAway(const std::string& reason);
   Reply<> leave();
 
@@ -51,7 +54,8 @@ class CMatchWaiting : public Page, public ViewFrame, public MatchEvents {
   MatchWaitArgs room_;
   std::shared_ptr<MatchOption> match_;
   Sprite* status_;
-  Node *start_, *fee_;
+  Node* start_;
+  Node* terms_;  // shown until the player has signed up
   Button *signup_, *unSignup_;
   Countdown clock_;
   Timer patience_;  // for the answer to a request

@@ -22,10 +22,10 @@ void MatchRow::fill(const Item& item) {
   item.option ? fillOption(*item.option) : fillRecord(item.record);
 }
 
-void MatchRow::addGame(uint16_t kind, const std::string& name, Picture badge) {
+Label& MatchRow::addGame(uint16_t kind, const std::string& name, Picture badge) {
   words_.add<Sprite>(at(70, Level + 1), Picture(GameListInfo.getIconPath(kind)), Size{90, 90});
   words_.add<Sprite>(at(70, 25), badge);
-  words_.add<Label>(at(134, Upper, Left), cutToWidth(name, 220, 24), 28, StrongInk).strong();
+  return words_.add<Label>(at(134, Upper, Left), cutToWidth(name, 220, 24), 28, StrongInk).strong();
 }
 
 // ---- On offer
@@ -71,7 +71,7 @@ void MatchRow::fillSignup(const MatchOption& match) {
 // ---- Finished
 
 void MatchRow::fillRecord(const MatchRecord& record) {
-  addGame(record.wKindID, record.szMatchName, "match_status_3");
+  addGame(record.wKindID, record.szMatchName, "match_status_3").pos.y = Level;
   addFact({428, Upper}, "match_plaza_text_start", record.szMatchStartTime, 240);
   addFact({428, Lower}, "match_plaza_text_end", record.szMatchFinishTime, 240);
   addFact({770, Upper}, "match_plaza_text_rank", std::to_string(record.wRankID), 170);

@@ -1,6 +1,7 @@
 // A row of the match hall: a match on offer, or one that the player has finished.
 #pragma once
 #include "floor/widget/Button.h"
+#include "floor/widget/Label.h"
 #include "floor/widget/Sprite.h"
 #include "plaza/match/MatchHistory.h"
 #include "plaza/user/MatchOption.h"
@@ -20,7 +21,7 @@ class MatchRow : public Sprite {
   Button &detail, &signup, &ranking;
 
  private:
-  void addGame(uint16_t kind, const std::string& name, Picture badge);
+  Label& addGame(uint16_t kind, const std::string& name, Picture badge);  // returns the name
   void fillOption(const MatchOption&);
   void fillSignup(const MatchOption&);
   void addStart(const MatchOption&);

@@ -5,7 +5,7 @@
 static constexpr double StatusY = 570, PlanY = 160, Pitch = 180;
 
 RoundSheet::RoundSheet(const RunningMatch& match, MatchLayer state) : MatchSheet("ui/lobby") {
-  add<Sprite>(at(667, 462), "ui/panel_match_round");
+  add<Sprite>(at(667, 456), "ui/panel_match_round");
   add<Fill>(at(667, 520), LacquerRule, Size{760, 2});
   add<Sprite>(at(667, 488), "ui/match_latest");
   bool byTable = match.roundIs(df::PROMOTE_MODE_FIXED_TABLE);
@@ -64,7 +64,7 @@ void RoundSheet::addPlan(const RunningMatch& match) {
   static constexpr Caps Ends{14, 14, 0, 0};
   auto rounds = match.rounds();
   double length = Pitch * (double(rounds.size()) - 1), first = 667 - length / 2;
-  add<Sprite>(at(667, PlanY - 16), Picture("ui/veil_match"));
+  add<Sprite>(at(667, PlanY - 16), "ui/veil_match");
   if (length > 0) {
     add<Sprite>(at(first, PlanY, Left), "ui/slider_frame", Size{length, 28}, Ends);
     add<Sprite>(at(first, PlanY, Left), "ui/slider_fill", Size{Pitch, 28}, Ends);
