@@ -135,7 +135,34 @@ TEST_F(ClubFrame, TablesBelongToTheClubBeingEnteredAndSeatsToTheCurrentOne) {
   EXPECT_FALSE(frame.findTable(A, Room));
 }
 
-TEST_F(ClubFrame, QueriesAreSignedAndOnlyTheNewestOfAFamilyIsHeard) {
+TEST_F(ClubFrame, QueriesSendTheirFieldsInOrderAndSignOnlyTheFirstAndTheTime) {
+  std::string body, time;
+  HttpServer web([&](const HttpRequest& request, const HttpServer::Guest& guest) {
+    body = guest->heard.substr(guest->heard.find("\r\n\r\n") + 4);
+    time = request["servertime"];
+  });
+  df::WEBADDRESS = "127.0.0.1:" + std::to_string(web.open(0));
+  auto sent = [&](const std::string& before, const std::string& after, const std::string& subject = "groupid=7") {
+    run.until([&] { return !body.empty(); });
+    auto token = md5(subject + "&privatekey=" + df::PRIVATEKEY + "&servertime=" + time);
+    EXPECT_EQ(std::exchange(body, ""), "&" + subject + before + "&servertime=" + time + after + token);
+  };
+  enter(A);
+  frame.getTeaHouseBattleRecord({}, Period::Yesterday, 2);
+  sent("&typeid=1", "&pageIndex=2&PageSize=6&StationID=2000&token=");
+  frame.getTeaHouseUserBattleRecord({}, 42, Period::Today, 1, 57);
+  sent("&typeid=0", "&UID=42&pageIndex=1&PageSize=6&StationID=2000&kindid=57&token=");
+  frame.getTeaHouseMapBattleRecord({}, Period::ThisWeek, 100234);
+  sent("&typeid=2", "&StationID=2000&mappednum=100234&token=");
+  frame.getBalanceInfo({}, Period::LastWeek);
+  sent("&typeid=3", "&StationID=2000&Token=");
+  frame.getTeaHouseUserBalanceScore({}, 42, Period::Today);
+  sent("&userid=42&typeid=0", "&StationID=2000&token=");
+  frame.getTeaHouseDetail({}, "5");
+  sent("", "&token=", "id=5");
+}
+
+TEST_F(ClubFrame, OnlyTheNewestQueryOfAFamilyIsHeard) {
   ScriptedWeb web;
   df::WEBADDRESS = web.host;
   web.answers["getgroupbattleinfo"] =
@@ -156,11 +183,6 @@ TEST_F(ClubFrame, QueriesAreSignedAndOnlyTheNewestOfAFamilyIsHeard) {
   EXPECT_EQ(page->consume.tPageCount, 2);
   ASSERT_EQ(page->list.size(), 2U);
   EXPECT_EQ(page->list[0].UserScoreList.at(0).lScore, 3);
-  for (auto& request : web.heard) {
-    auto token = md5("groupid=7&privatekey=" + df::PRIVATEKEY + "&servertime=" + request["servertime"]);
-    EXPECT_EQ(request["token"], token);
-    EXPECT_EQ(request["privatekey"], "");
-  }
 
   frame.getTeaHouseDetail(note("a"), "5");
   ASSERT_TRUE(run.until([&] { return heard == "-a"; }));
