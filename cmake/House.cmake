@@ -42,6 +42,7 @@ endfunction()
 function(program name source)
   cmake_parse_arguments(ITS "" "" "USES" ${ARGN})
   layers_under(layers ${ITS_USES})
+  list(REVERSE layers)  # the linker keeps the first copy of an inline function, and the lower layers hold the optimised ones
   add_executable(${name} ${source})
   target_link_libraries(${name} PRIVATE ${layers})
 endfunction()

@@ -1,10 +1,11 @@
-// Plays whole hands by itself through the real client, faster than life: evening [HANDS] [PICTURES] [SEED]
+// Plays whole hands, or a player's week, by itself through the real client, faster than life: evening [HANDS|week] [PICTURES] [SEED]
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
 
 #include "floor/store/Files.h"
-#include "tools/evening/Evening.h"
+#include "tools/evening/PictureWords.h"
+#include "tools/evening/Week.h"
 
 static void tell(int number, const HandResult& hand) {
   std::cout << "hand " << number << ":";
@@ -12,16 +13,9 @@ static void tell(int number, const HandResult& hand) {
   std::cout << (hand.disagreement.empty() ? "" : "  (differs from the server: " + hand.disagreement + ")") << std::endl;
 }
 
-int main(int count, char** words) {
-  int wanted = count > 1 ? std::atoi(words[1]) : 1;
-  std::string folder = count > 2 ? words[2] : "build/evening";
-  std::filesystem::remove_all(folder);
-  createDirectory(folder);
-
-  unsigned seed = count > 3 ? unsigned(std::atoi(words[3])) : 1;
+static bool playHands(int wanted, const std::string& folder, unsigned seed) {
   Evening evening({.data = folder + "/phone", .pictures = folder, .seed = seed});
-  evening.start();
-  bool good = evening.reachLogon() && evening.logOn("qinglan", "qinglan123") && evening.openRooms() && evening.sitDown();
+  bool good = evening.arriveAs("qinglan") && evening.openRooms() && evening.sitDown();
   int played = 0, agreed = 0;
   while (good && played < wanted) {
     auto hand = evening.playHand();
@@ -36,5 +30,21 @@ int main(int count, char** words) {
   auto errors = evening.faults.size() + std::size_t(evening.lostLines) + !good;
   std::cout << played << (played == 1 ? " hand" : " hands") << " played, " << agreed << " agreed on by client and table server, "
             << errors << " errors" << std::endl;
-  return errors || agreed < wanted;
+  return !errors && agreed == wanted;
+}
+
+static bool playWeek(const std::string& folder, unsigned seed) {
+  Week week({.folder = folder, .pictures = true, .seed = seed}, std::cout);
+  bool good = week.play();
+  writeFile(folder + "/log.txt", week.log);
+  return good;
+}
+
+int main(int count, char** words) {
+  std::string what = count > 1 ? words[1] : "1", folder = count > 2 ? words[2] : "build/evening";
+  unsigned seed = count > 3 ? unsigned(std::atoi(words[3])) : 1;
+  std::filesystem::remove_all(folder);
+  createDirectory(folder);
+  learnPictureWords();
+  return !(what == "week" ? playWeek(folder, seed) : playHands(std::atoi(what.c_str()), folder, seed));
 }

@@ -8,6 +8,8 @@ Driver::Driver() {
   stage.wall = [this] { return wall + stage.now(); };
 }
 
+Driver::Driver(double later) : Driver() { wall += later; }
+
 Driver::~Driver() { saveSettings(); }
 
 // Answers of this machine's own servers are on their way: they come before the clock moves.
@@ -66,15 +68,19 @@ Node* Driver::find(std::string_view text) {
   return search(*stage.scene(), [&](Node& n) { return n.reads().find(text) != std::string_view::npos; });
 }
 
+bool Driver::tap(Node& n) { return tap(n.toStage(n.middle())); }
 bool Driver::tap(int tag) {
   Node* n = find(tag);
-  return n && tap(n->toStage(n->middle()));
+  return n && tap(*n);
 }
 bool Driver::tap(std::string_view text) {
   Node* n = find(text);
-  return n && tap(n->toStage(n->middle()));
+  return n && tap(*n);
 }
 bool Driver::sees(std::string_view text) { return find(text) != nullptr; }
+bool Driver::awaits(std::string_view text, double limit) {
+  return until([&] { return sees(text); }, limit);
+}
 
 void Driver::drag(Point from, Point to, double seconds) {
   stage.touch({Touch::Began, from});

@@ -11,6 +11,7 @@
 class Driver {
  public:
   Driver();
+  explicit Driver(double later);  // begins so many seconds after the usual date
   ~Driver();
   Stage stage;
   double wall = 1'800'000'000;  // the date at the start
@@ -23,9 +24,11 @@ class Driver {
   bool until(const std::function<bool()>&, double limit = 10);
 
   bool tap(Point);
+  bool tap(Node&);                  // in its middle
   bool tap(int tag);                // false: not there, or hidden
   bool tap(std::string_view text);  // what reads so, or the picture with these words
   bool sees(std::string_view text);
+  bool awaits(std::string_view text, double limit = 30);  // until it is seen
   void drag(Point from, Point to, double seconds = .2);
   void type(std::string_view text) { stage.type(text); }
   Node* find(int tag);

@@ -11,6 +11,7 @@ class WealthCounter : public Sprite {
  public:
   explicit WealthCounter(Wealth);
   void leadsToShop(int tag, std::optional<ShopTab> = {});  // adds the "+" that opens the shop's tab for it, or this one
+  Wealth kind() const { return kind_; }
 
  private:
   void show();

@@ -25,8 +25,7 @@ struct AccountPages : BadLuckEvening {
   Benefits& benefits = evening.servers.world.get<Benefits>();
 
   void SetUp() override {
-    evening.start();
-    ASSERT_TRUE(evening.reachLogon() && evening.logOn("qinglan", "qinglan123")) << evening.trouble();
+    ASSERT_TRUE(evening.arriveAs("qinglan")) << evening.trouble();
     switchOnAllBenefits(evening);
   }
   bool sees(std::string_view text) {

@@ -113,6 +113,6 @@ TEST_F(ClubManagement, NoRequestThatFailsClaimsSuccess) {
         EXPECT_FALSE(step());
         if (!*row.reads) run.tap(PopWaitEx::BT_CLOSE);
       });
-      ASSERT_TRUE(leaveClubs(evening) && openClubs(evening)) << evening.trouble();
+      ASSERT_TRUE(goHome(evening) && openClubs(evening)) << evening.trouble();
     }
 }

@@ -68,7 +68,7 @@ TEST_F(ClubEvening, TheOwnerMakesAPresetAndPlaysATableOfIt) {
       << evening.trouble();
   EXPECT_TRUE(sees("房间：0") && run.sees("1988"));
   EXPECT_EQ(clubPage(evening)->getMemberList()->at(me.dwUserID).MemberInfo.dwBattleCount, played + 1);
-  ASSERT_TRUE(leaveClubs(evening)) << evening.trouble();
+  ASSERT_TRUE(goHome(evening)) << evening.trouble();
   EXPECT_FALSE(evening.lobby()->teaHouseFrame().isService());
 }
 
@@ -110,7 +110,7 @@ TEST_F(ClubEvening, ALinkLeadsIntoItsClubFromAnywhere) {
   ASSERT_TRUE(run.tap(ClubPanel::BT_SHARE));
   EXPECT_NE(device().calls.back().arguments.toJson().find("WxGroupShare.aspx?GroupID=620518&StationID=2000"), std::string::npos);
   comeBackBy("chaguan208816");  // inside another one
-  ASSERT_TRUE(reachClub(evening, JoinedClub) && leaveClubs(evening)) << evening.trouble();
+  ASSERT_TRUE(reachClub(evening, JoinedClub) && goHome(evening)) << evening.trouble();
   comeBackBy("chaguan620518");
   ASSERT_TRUE(reachClub(evening, OwnClub)) << evening.trouble();
 }
@@ -147,7 +147,7 @@ TEST_F(ClubEvening, BadLuckEndsInWordsAndAWayOn) {
         step();
         if (silent) run.until([&] { return run.tap(PopWaitEx::BT_CLOSE); });
       });
-      ASSERT_TRUE(leaveClubs(evening)) << name << luck << evening.trouble();
+      ASSERT_TRUE(goHome(evening)) << name << luck << evening.trouble();
       run.pass(60);  // lines that break one after the other would count as an unreachable server
     }
   EXPECT_TRUE(openClubs(evening) && enterClub(evening, OwnClub)) << evening.trouble();
@@ -176,7 +176,7 @@ TEST_F(ClubEvening, AChangeToATableWithoutAnAddressLeadsBackIntoTheClub) {
 TEST_F(ClubEvening, AMemberSitsDownAtTheTableHeOpensAndARefusedPresetIsTold) {
   ASSERT_TRUE(into(OwnClub)) << evening.trouble();
   meet({"gateway"}, {"preset-append:refuse", Maintenance, df::SCENE_TEAHOUSE}, [&] { addClubPreset(evening, {}); });
-  ASSERT_TRUE(leaveClubs(evening) && openClubs(evening) && enterClub(evening, JoinedClub)) << evening.trouble();
+  ASSERT_TRUE(goHome(evening) && openClubs(evening) && enterClub(evening, JoinedClub)) << evening.trouble();
   ASSERT_TRUE(run.tap(CTeaHouseInfo::BT_INFO_CREATE) && sees("创建") && run.tap("创建"));
   ASSERT_TRUE(run.until([&] { return evening.shows(df::SCENE_GAME); }));
   EXPECT_TRUE(sitsAt(ServerManage.dwCurMappedNum) && ServerManage.nCurGroupID == JoinedClub);

@@ -5,9 +5,6 @@
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
 #include "plaza/home/view/GameListLayer.h"
-#include "plaza/logon/view/LogonModeView.h"
-#include "plaza/logon/view/LogonView.h"
-#include "plaza/logon/view/RegisterView.h"
 #include "plaza/media/VoiceControl.h"
 #include "plaza/settings/view/OptionRows.h"
 #include "plaza/user/GlobalUserItem.h"
@@ -15,44 +12,24 @@
 #include "tests/support/TestFolder.h"
 #include "tools/evening/Evening.h"
 #include "tools/evening/TouchPlayer.h"
+#include "tools/evening/WaysInSteps.h"
 
 struct FirstEvening : testing::Test {
   TestFolder phone;
   Evening evening{{.data = phone.path}};
   Driver& run = evening.run;
 
-  bool sees(std::string_view text, double limit = 60) {
-    return run.until([&] { return run.sees(text); }, limit);
-  }
-  void write(std::string_view field, std::string_view text) {
-    ASSERT_TRUE(run.tap(field)) << field;
-    run.type(text);
-  }
-  void registers() {
-    run.pass(.5);
-    ASSERT_TRUE(run.tap(LogonModeView::CBT_AGREE));
-    ASSERT_TRUE(run.tap(LogonModeView::BT_BY_ACCOUNT));
-    run.pass(.5);
-    ASSERT_TRUE(run.tap(LogonView::BT_REGIST));
-    run.pass(.5);
-    write("请输入您的帐号", "firstnight");
-    write("请输入您的密码", "secret1");
-    ASSERT_TRUE(run.tap("我已同意，并接受"));
-    ASSERT_TRUE(run.tap(RegisterView::BT_REGISTER));
-    ASSERT_TRUE(evening.reach("home", [&] { return evening.shows(df::SCENE_GAMELIST); })) << evening.trouble();
-    EXPECT_TRUE(run.sees("firstnight"));
-  }
   void claimsAndWins() {
     auto& seat = *evening.servers.room(1).user(GlobalUserItem.dwUserID);
     const auto hand = scriptedHand("pung and win", seat.record.wChairID);
     seat.table->game.script(hand->wall, hand->banker);
     ASSERT_TRUE(run.tap(GameClientView::BT_START));
     TouchPlayer player(run, *evening.table(), *evening.table(), seat.record.wChairID, 1);
-    ASSERT_TRUE(sees("碰"));
+    ASSERT_TRUE(run.awaits("碰"));
     ASSERT_TRUE(run.tap("碰"));
     ASSERT_TRUE(run.until([&] { return player.mustAct(); }, 10));
     ASSERT_TRUE(player.letGo(0x12));
-    ASSERT_TRUE(sees("胡"));
+    ASSERT_TRUE(run.awaits("胡"));
     ASSERT_TRUE(run.tap("胡"));
     ASSERT_TRUE(run.until([&] { return run.find(ScoreView::BT_GAME_CONTINUE); }, 600));
     const auto& own = findNode<ScoreView>(*evening.table())->info().rows[table::OwnSeat];
@@ -63,9 +40,10 @@ struct FirstEvening : testing::Test {
 
 TEST_F(FirstEvening, FromUnpackingToTheNextStart) {
   evening.start();
-  EXPECT_TRUE(sees("解压大厅文件，请稍候..."));
+  EXPECT_TRUE(run.awaits("解压大厅文件，请稍候..."));
   ASSERT_TRUE(evening.reachLogon()) << evening.trouble();
-  ASSERT_NO_FATAL_FAILURE(registers());
+  ASSERT_TRUE(registerAccount(evening, "firstnight", "secret1")) << evening.trouble();
+  EXPECT_TRUE(run.sees("firstnight"));
 
   ASSERT_TRUE(evening.openRooms() && evening.sitDown()) << evening.trouble();
   ASSERT_NO_FATAL_FAILURE(claimsAndWins());
@@ -75,14 +53,14 @@ TEST_F(FirstEvening, FromUnpackingToTheNextStart) {
   ASSERT_TRUE(run.until([&] { return evening.shows(df::SCENE_GAMELIST); })) << "home";
 
   ASSERT_TRUE(run.tap(GameListLayer::BT_OPTION));
-  ASSERT_TRUE(sees("普通话"));
+  ASSERT_TRUE(run.awaits("普通话"));
   run.pass(1);
   ASSERT_TRUE(run.tap("普通话"));
   auto& music = *findNode<OptionRows>(*run.stage.scene())->child(OptionRows::MusicSwitch);
-  run.tap(music.toStage(music.middle()));
+  run.tap(music);
 
   evening.start();
-  EXPECT_FALSE(sees("解压大厅文件，请稍候...", 3));
+  EXPECT_FALSE(run.awaits("解压大厅文件，请稍候...", 3));
   ASSERT_TRUE(run.until([&] { return evening.shows(df::SCENE_GAMELIST); })) << "nobody logged on by himself";
   EXPECT_TRUE(run.sees("firstnight"));
   EXPECT_EQ(VoiceControl.nVoiceStatus, VoiceService::Mandarin);

@@ -24,8 +24,7 @@ struct PrivateRoomPages : BadLuckEvening {
 
   void SetUp() override {
     me.lUserRoomCard = 20;
-    evening.start();
-    ASSERT_TRUE(evening.reachLogon() && evening.logOn("qinglan", "qinglan123")) << evening.trouble();
+    ASSERT_TRUE(evening.arriveAs("qinglan")) << evening.trouble();
   }
   bool sees(std::string_view text) {
     return run.until([&] { return run.sees(text); }, 30);

@@ -36,8 +36,7 @@ struct AtAPrivateTable : BadLuckEvening {
   Totals sheets;  // summed up
 
   void SetUp() override {
-    evening.start();
-    ASSERT_TRUE(evening.reachLogon() && evening.logOn("qinglan", "qinglan123")) << evening.trouble();
+    ASSERT_TRUE(evening.arriveAs("qinglan")) << evening.trouble();
   }
   void create() {
     ASSERT_TRUE(createPrivateRoom(evening, {"4局", "房卡"})) << evening.trouble();

@@ -23,8 +23,7 @@ struct ReplayRoads : BadLuckEvening {
   World& world = evening.servers.world;
 
   void SetUp() override {
-    evening.start();
-    ASSERT_TRUE(evening.reachLogon() && evening.logOn("qinglan", "qinglan123")) << evening.trouble();
+    ASSERT_TRUE(evening.arriveAs("qinglan")) << evening.trouble();
   }
   const PlayedHand& playOneHand() {
     EXPECT_TRUE(createPrivateRoom(evening, {"4局", "房卡"}) && evening.playHand()) << evening.trouble();

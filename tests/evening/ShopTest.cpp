@@ -219,8 +219,7 @@ TEST(ShopElsewhere, StationsAndBuildsHaveTheirOwnPayMethods) {
 
 using ShopBadLuck = BadLuckEvening;
 TEST_F(ShopBadLuck, EveryStepEndsAndLeavesThePlayerFree) {
-  evening.start();
-  ASSERT_TRUE(evening.reachLogon() && evening.logOn("qinglan", "qinglan123")) << evening.trouble();
+  ASSERT_TRUE(evening.arriveAs("qinglan")) << evening.trouble();
   df::ItemSupport = true;
   df::HuaWeiRechargeSupport = false;
   struct Step {

@@ -33,8 +33,7 @@ struct TableTalk : BadLuckEvening {
   std::optional<Talk> buddy;
 
   void home() {
-    evening.start();
-    ASSERT_TRUE(evening.reachLogon() && evening.logOn("qinglan", "qinglan123")) << evening.trouble();
+    ASSERT_TRUE(evening.arriveAs("qinglan")) << evening.trouble();
   }
   void sitDown() {
     ASSERT_NO_FATAL_FAILURE(home());

@@ -19,8 +19,7 @@ namespace {
 struct Match : BadLuckEvening {
   static constexpr int64_t Purse = 200000, Ahead = 1000000, Behind = -1000000;
   void SetUp() override {
-    evening.start();
-    STEP(evening.reachLogon() && evening.logOn("qinglan", "qinglan123") && openMatchHall(evening));
+    STEP(evening.arriveAs("qinglan") && openMatchHall(evening));
   }
   Room& room() { return evening.servers.room(10); }
   Account& account() { return *evening.servers.accounts.byName("qinglan"); }

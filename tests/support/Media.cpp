@@ -1,28 +1,14 @@
 #include "tests/support/Media.h"
 
 #include <filesystem>
-#include <fstream>
 
-#include "floor/draw/Picture.h"
 #include "floor/store/Files.h"
+#include "tools/evening/PictureWords.h"
 
 void useMedia(const std::string& project) {
   std::filesystem::current_path(project);
   searchFolders().clear();
   for (const char* folder : {"client/res", "client", "plaza/res", "plaza/general", ""})
     searchFolders().push_back("build/media/" + std::string(folder));
-  std::ifstream list("art/catalogue.tsv");
-  std::string folder;  // a picture is named with it or, outside the games, without
-  for (std::string line; std::getline(list, line);) {
-    if (line.starts_with("[")) folder = line.substr(1, line.find(']') - 1) + "/";
-    auto name = line.substr(0, line.find('\t')), text = std::string("\ttext=\"");
-    auto at = line.find(text);
-    if (at == std::string::npos) at = line.find(text = " text=\"");
-    if (at == std::string::npos || name.empty() || name[0] == '#') continue;
-    at += text.size();
-    name.resize(name.rfind('.'));
-    auto words = line.substr(at, line.find('"', at) - at);
-    Picture::say(folder + name, words);
-    if (!folder.starts_with("game/")) Picture::say(name, words);
-  }
+  learnPictureWords();
 }

@@ -11,8 +11,7 @@
 
 struct ShopEvening {
   explicit ShopEvening(const std::string& platform) : evening({.data = folder.path, .platform = platform}) {
-    evening.start();
-    EXPECT_TRUE(evening.reachLogon() && evening.logOn("qinglan", "qinglan123")) << evening.trouble();
+    EXPECT_TRUE(evening.arriveAs("qinglan")) << evening.trouble();
   }
   ~ShopEvening() {
     EXPECT_TRUE(evening.faults.empty()) << evening.faults.front();

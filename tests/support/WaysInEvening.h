@@ -20,7 +20,7 @@ struct WaysInEvening : BadLuckEvening {
     run.until([&] { return !evening.lobby(); });
   }
   bool comesHome() {
-    return evening.reach("home", [&] { return evening.shows(df::SCENE_GAMELIST); });
+    return evening.reachPage("home", df::SCENE_GAMELIST);
   }
   bool reads(const std::string& words) {
     return run.until([&] { return run.sees(words); }, 40);

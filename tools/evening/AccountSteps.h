@@ -3,7 +3,6 @@
 #include "tools/evening/Touches.h"
 
 void switchOnAllBenefits(Evening&);  // on the home page: the wheel, cards and leaderboards, which the edition leaves off
-bool goBack(Evening&, int page);     // by the back key
 
 // From the home page:
 bool openProfile(Evening&), openBenefits(Evening&), openLeaderboards(Evening&);

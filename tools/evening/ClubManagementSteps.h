@@ -15,5 +15,3 @@ bool dissolveClub(Evening&);  // ends on the club home
 
 bool openClubRecords(Evening&);                // as owner or member; ends on today's results
 bool openClubResult(Evening&, uint32_t room);  // from a list of results to that room's hands
-
-// Also for tests without an evening.

@@ -10,7 +10,6 @@
 #include "plaza/table/view/GameModel.h"
 #include "plaza/table/view/TableControl.h"
 #include "plaza/user/GlobalUserItem.h"
-#include "tools/evening/TouchPlayer.h"
 
 CTeaHouse* clubPage(const Evening& evening) {
   return evening.lobby() ? dynamic_cast<CTeaHouse*>(evening.lobby()->getCurScene()) : nullptr;
@@ -27,32 +26,21 @@ bool reachClub(Evening& evening, uint32_t group) {
 
 bool enterClub(Evening& evening, uint32_t group) {
   auto number = std::to_string(group);
-  evening.run.until([&] { return evening.run.sees(number); });
+  evening.run.awaits(number);
   return evening.touch("the club's row", evening.run.tap(number)) && reachClub(evening, group);
-}
-
-bool leaveClubs(Evening& evening) {
-  for (int presses = 0; presses < 8 && clubPage(evening); ++presses) {
-    evening.run.stage.keyBack();
-    evening.run.pass(.5);
-  }
-  return evening.reach("home", [&] { return evening.shows(df::SCENE_GAMELIST); });
 }
 
 // ---- Presets and tables
 
-static bool fillCreatePage(Evening& evening, const std::vector<std::string>& choices, int confirm) {
-  if (!evening.reach("club-create", [&] { return evening.shows(df::SCENE_BATTLE_CREATE); })) return false;
-  for (auto& choice : choices)
-    if (!evening.touch(choice, evening.run.tap(choice))) return false;
-  return evening.touch("the create page's button", evening.run.tap(confirm));
+static bool fillCreatePage(Evening& evening, const std::vector<std::string>& choices, int button) {
+  return evening.reachPage("club-create", df::SCENE_BATTLE_CREATE) && choose(evening, choices) &&
+         evening.touch("the create page's button", evening.run.tap(button));
 }
 
 bool addClubPreset(Evening& evening, const std::vector<std::string>& choices) {
   auto group = clubPage(evening)->m_CurTeaHouseID;
   auto before = clubPage(evening)->getBattleConfig()->size();
-  if (!evening.touch("the presets", evening.run.tap(CTeaHouseInfo::BT_TH_PLAYRULE))) return false;
-  evening.run.pass(.5);
+  if (!press(evening, "the presets", CTeaHouseInfo::BT_TH_PLAYRULE)) return false;
   evening.picture("club-presets");
   return evening.touch("a new preset", evening.run.tap(TeaHousePlayRule::BT_ADD)) &&
          fillCreatePage(evening, choices, NBattleCreateLayer::BT_SET_CONFIRM) && reachClub(evening, group) &&
@@ -75,15 +63,15 @@ bool tapInClubRow(Evening& evening, uint32_t room, const std::string& button) {
   auto lists = seenNodes<Scroller>(*evening.lobby());
   if (!evening.touch("the list of tables", !lists.empty())) return false;
   auto& list = *lists.back();
-  auto middleOf = [](Node& node) { return node.toStage(node.middle()); };
   auto row = [&]() -> Node* {
     auto* number = run.find(std::to_string(room));
-    return number && number->above<ClubRoomCell>() && list.under(middleOf(*number->parent())) ? number->parent() : nullptr;
+    auto* cell = number && number->above<ClubRoomCell>() ? number->parent() : nullptr;
+    return cell && list.under(cell->toStage(cell->middle())) ? cell : nullptr;
   };
   for (list.scrollTo(0); !row() && list.offset() < list.furthest();) list.scrollTo(list.offset() + ClubRoomCell::Height);
   if (row())
     for (auto* one : seenNodes<Button>(*row()))
-      if (one->normal.words() == button) return run.tap(middleOf(*one));
+      if (one->normal.words() == button) return run.tap(*one);
   return evening.touch(button + " of room " + std::to_string(room), false);
 }
 

@@ -1,6 +1,6 @@
 // The clubs' pages, by touch.
 #pragma once
-#include "tools/evening/Evening.h"
+#include "tools/evening/Touches.h"
 
 class CTeaHouse;
 
@@ -8,7 +8,6 @@ CTeaHouse* clubPage(const Evening&);       // none while another page is shown
 bool openClubs(Evening&);                  // from the home page
 bool enterClub(Evening&, uint32_t group);  // from the club home
 bool reachClub(Evening&, uint32_t group);  // waits until the player stands inside it
-bool leaveClubs(Evening&);                 // by the back key, to the home page
 
 // Inside a club. A choice is what reads so on the create page, such as "4局".
 bool addClubPreset(Evening&, const std::vector<std::string>& choices);

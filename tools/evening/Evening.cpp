@@ -6,21 +6,21 @@
 #include "client/Start.h"
 #include "floor/base/Log.h"
 #include "floor/store/Files.h"
-#include "floor/widget/TextField.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
 #include "plaza/home/view/GameColumn.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/logon/view/LogonModeView.h"
-#include "plaza/logon/view/LogonView.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/RoomGroups.h"
 #include "tools/evening/Agreement.h"
 #include "tools/evening/TouchPlayer.h"
+#include "tools/evening/Touches.h"
 #include "tools/evening/WaysInSteps.h"
 
 Evening::Evening(const EveningPlan& plan)
-    : servers({.media = shipped("media"), .seed = plan.seed}),
+    : run(plan.day * 86400.),
+      servers({.state = plan.world, .media = shipped("media"), .seed = plan.seed}),
       plan_(plan),
       quitBefore_(MyApp::quit),
       logBefore_(logging::sink),
@@ -63,10 +63,20 @@ bool Evening::reach(const std::string& place, const std::function<bool()>& there
   return false;
 }
 
-bool Evening::touch(const std::string& what, bool done) {
-  if (!done) trouble_ = what + " could not be touched";
-  return done;
+bool Evening::reachPage(const std::string& place, int page) {
+  return reach(place, [&] { return shows(page); });
 }
+
+bool Evening::reachWords(const std::string& place, std::string_view words, double limit) {
+  return reach(place, [&] { return run.sees(words); }, limit);
+}
+
+bool Evening::fail(const std::string& why) {
+  trouble_ = why;
+  return false;
+}
+
+bool Evening::touch(const std::string& what, bool done) { return done || fail(what + " could not be touched"); }
 
 void Evening::picture(const std::string& name) {
   if (plan_.pictures.empty() || !pictures_.insert(name).second) return;
@@ -84,27 +94,17 @@ bool Evening::reachLogon() {
 
 bool Evening::logOn(const std::string& account, const std::string& password) {
   run.pass(.5);
-  if (auto* ways = findNode<LogonModeView>(*run.stage.scene())) {
-    if (!ways->child(LogonModeView::BT_BY_ACCOUNT)) return logOnByMarketAs(*this, account);
-    if (!chooseWayIn(*this, LogonModeView::BT_BY_ACCOUNT)) return false;
-    run.pass(.5);
-  }
-  auto* form = findNode<LogonView>(*run.stage.scene());
-  if (!touch("the form", form != nullptr)) return false;
-  auto fields = seenNodes<TextField>(*form);
-  for (std::size_t i = 0; i < 2; ++i) {
-    run.tap(fields[i]->toStage(fields[i]->middle()));
-    for (run.stage.press(Key::End); !fields[i]->text.empty();) run.stage.press(Key::Backspace);
-    run.type(i ? password : account);
-  }
-  picture("log-on-by-account");
-  return touch("the log-on", run.tap(LogonView::BT_LOGON)) && reach("home", [this] { return shows(df::SCENE_GAMELIST); });
+  auto* ways = findNode<LogonModeView>(*run.stage.scene());
+  if (ways && !ways->child(LogonModeView::BT_BY_ACCOUNT)) return logOnByMarketAs(*this, account);
+  return logOnByAccount(*this, account, password);
 }
 
-bool Evening::openRooms() {
-  return touch("the game", run.tap(GameColumn::GAME_TAG + Mahjong)) &&
-         reach("rooms", [this] { return shows(df::SCENE_ROOMLIST); });
+bool Evening::arriveAs(const std::string& knownPlayer) {
+  start();
+  return reachLogon() && logOn(knownPlayer, knownPlayer + "123");
 }
+
+bool Evening::openRooms() { return openPage(*this, GameColumn::GAME_TAG + Mahjong, "rooms", df::SCENE_ROOMLIST); }
 
 bool Evening::sitDown() {
   auto& room = servers.house.rooms.front();
@@ -116,7 +116,7 @@ bool Evening::leave() {
   run.stage.keyBack();
   run.pass(.5);
   run.tap(1);  // the question's yes
-  return reach("rooms", [this] { return shows(df::SCENE_ROOMLIST); });
+  return reachPage("rooms", df::SCENE_ROOMLIST);
 }
 
 // ---- A hand

@@ -18,6 +18,8 @@ struct EveningPlan {
   std::string platform = {};
   unsigned seed = 1;
   std::string profile = {};  // a file; else the edition's
+  std::string world = {};  // the file in which the servers keep what they know; empty: they keep nothing
+  int day = 0;  // so many days after the first evening
 };
 
 struct HandResult {
@@ -38,6 +40,7 @@ class Evening {
   void startAgain(const std::string& data);  // as if the process had ended; another folder is another phone
   bool reachLogon();                         // through start-up
   bool logOn(const std::string& account, const std::string& password);
+  bool arriveAs(const std::string& knownPlayer);  // starts the client, and all of the above
   bool openRooms();                      // from the home page
   bool sitDown();                        // at a table of the first room
   std::optional<HandResult> playHand();  // from 开始 or 继续 to the score sheet
@@ -50,6 +53,9 @@ class Evening {
   RoomUser* seat();            // the player as the servers know him, if he sits at a table
   bool shows(int page) const;  // it stands there, and nothing waits over it
   bool reach(const std::string& place, const std::function<bool()>&, double limit = 60);
+  bool reachPage(const std::string& place, int page);
+  bool reachWords(const std::string& place, std::string_view words, double limit = 60);
+  bool fail(const std::string& why);  // notes the trouble; always false
   bool touch(const std::string& what, bool done);  // passes `done` on, and notes the trouble when it is false
   void picture(const std::string& name);           // once for each name
   const std::string& trouble() const { return trouble_; }

@@ -4,7 +4,6 @@
 #include "plaza/battle/view/NBattleCreateLayer.h"
 #include "plaza/home/view/GameListLayer.h"
 #include "plaza/kit/NumberPad.h"
-#include "tools/evening/TouchPlayer.h"
 #include "tools/evening/Touches.h"
 
 static bool reachTable(Evening& evening) {
@@ -16,10 +15,7 @@ bool openCreatePage(Evening& evening) {
 }
 
 bool createPrivateRoom(Evening& evening, const std::vector<std::string>& choices) {
-  if (!openCreatePage(evening)) return false;
-  for (auto& choice : choices)
-    if (!evening.touch(choice, evening.run.tap(choice))) return false;
-  return evening.touch("the create button", evening.run.tap(NBattleCreateLayer::BT_CREATE)) && reachTable(evening);
+  return openCreatePage(evening) && choose(evening, choices) && evening.touch("the create button", evening.run.tap(NBattleCreateLayer::BT_CREATE)) && reachTable(evening);
 }
 
 bool openJoinPage(Evening& evening) {
@@ -27,10 +23,10 @@ bool openJoinPage(Evening& evening) {
 }
 
 bool confirmRoomNumber(Evening& evening, uint32_t number) {
-  auto press = [&](int key) { return evening.run.tap(NumberPad::BT_NUMBER + key); };
-  for (std::size_t i = 0; i < NumberPad::Length; ++i) press(NumberPad::DeleteKey);  // the last room's number may stand there
-  for (char digit : std::to_string(number)) press(digit == '0' ? NumberPad::ZeroKey : digit - '0');
-  return evening.touch("the number pad", press(NumberPad::ConfirmKey));
+  auto push = [&](int key) { return evening.run.tap(NumberPad::BT_NUMBER + key); };
+  for (std::size_t i = 0; i < NumberPad::Length; ++i) push(NumberPad::DeleteKey);  // the last room's number may stand there
+  for (char digit : std::to_string(number)) push(digit == '0' ? NumberPad::ZeroKey : digit - '0');
+  return evening.touch("the number pad", push(NumberPad::ConfirmKey));
 }
 
 bool joinPrivateRoom(Evening& evening, uint32_t number) {
@@ -47,15 +43,15 @@ static bool tapFirstRecord(Evening& evening, int tag) {
   Node* top = nullptr;
   for (auto* button : seenNodes<Button>(*evening.lobby()))
     if (button->tag == tag && (!top || button->toStage({}).y > top->toStage({}).y)) top = button;
-  return evening.touch("the newest record", top && evening.run.tap(top->toStage(top->middle())));
+  return evening.touch("the newest record", top && evening.run.tap(*top));
 }
 
 bool openSummary(Evening& evening) {
   return tapFirstRecord(evening, BattleRecordLayer::BT_SHARE) &&
-         evening.reach("record-summary", [&] { return evening.shows(df::SCENE_BATTLE_SCORE); });
+         evening.reachPage("record-summary", df::SCENE_BATTLE_SCORE);
 }
 
 bool openReplays(Evening& evening) {
   return tapFirstRecord(evening, BattleRecordLayer::BT_VIDEO) &&
-         evening.reach("replays", [&] { return evening.run.sees("第1局"); });
+         evening.reachWords("replays", "第1局");
 }

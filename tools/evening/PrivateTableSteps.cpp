@@ -28,5 +28,5 @@ std::optional<BattleRecordItem> playToSummary(Evening& evening) {
 
 bool leaveSummary(Evening& evening, int page) {
   return evening.touch("the summary's way back", evening.run.tap(BattleScoreLayer::BT_BACK)) &&
-         evening.reach("the page after the summary", [&] { return evening.shows(page); });
+         evening.reachPage("after-summary", page);
 }

@@ -4,9 +4,9 @@
 #include "plaza/club/view/records/CTeaHouseBattleDetail.h"
 #include "plaza/table/view/VideotapeLayer.h"
 #include "plaza/video/view/OtherVideoDlg.h"
-#include "tools/evening/ClubManagementSteps.h"
+#include "tools/evening/Touches.h"
 
-static bool press(Evening& evening, const std::string& what, auto button) {
+static bool awaitAndTap(Evening& evening, const std::string& what, auto button) {
   bool there = evening.reach(what, [&] { return evening.run.find(button); });
   evening.run.pass(.5);  // its dialog may still slide in
   return there && evening.touch(what, evening.run.tap(button));
@@ -23,13 +23,13 @@ bool watchFirstHand(Evening& evening) {
 }
 
 bool enterReplayCode(Evening& evening, const std::string& code) {
-  if (!press(evening, "records", "查看他人回放") || !press(evening, "replay-code", "请输入他人分享的回放码")) return false;
+  if (!awaitAndTap(evening, "records", "查看他人回放") || !awaitAndTap(evening, "replay-code", "请输入他人分享的回放码")) return false;
   evening.run.type(code);
   return evening.touch("the look-up button", evening.run.tap("确定"));
 }
 
 bool watchFoundReplay(Evening& evening) {
-  return press(evening, "replay-found", int{OtherVideoDlg::BT_SHOW}) && reachReplay(evening);
+  return awaitAndTap(evening, "replay-found", int{OtherVideoDlg::BT_SHOW}) && reachReplay(evening);
 }
 
 bool watchClubHand(Evening& evening) {
@@ -42,6 +42,6 @@ bool skipToEnd(Evening& evening) {
 }
 
 bool leaveReplay(Evening& evening, int page) {
-  return evening.touch("the replay's exit", evening.run.tap(VideotapeLayer::BT_EXIT)) && press(evening, "replay-exit", "确定") &&
-         evening.reach("after-replay", [&] { return evening.shows(page); });
+  return evening.touch("the replay's exit", evening.run.tap(VideotapeLayer::BT_EXIT)) && awaitAndTap(evening, "replay-exit", "确定") &&
+         evening.reachPage("after-replay", page);
 }

@@ -1,25 +1,23 @@
 #include "tools/evening/WaysInSteps.h"
 
+#include "floor/widget/TextField.h"
 #include "phone/SimPhone.h"
 #include "plaza/home/HomeRules.h"
 #include "plaza/home/view/GameListLayer.h"
 #include "plaza/logon/view/FirstNotice.h"
 #include "plaza/logon/view/LogonModeView.h"
+#include "plaza/logon/view/LogonView.h"
+#include "plaza/logon/view/RegisterView.h"
 #include "plaza/notice/view/ActiveLayer.h"
 #include "plaza/settings/view/CertificationLayer.h"
 #include "plaza/settings/view/SystemLayer.h"
 #include "plaza/station/view/CStationConfirm.h"
 #include "plaza/station/view/StationButton.h"
-#include "tools/evening/TouchPlayer.h"
 #include "tools/evening/Touches.h"
 
 template <class T>
 static T* seen(Evening& evening) {
   return findNode<T>(*evening.run.stage.scene());
-}
-
-static bool reachPage(Evening& evening, const std::string& place, int page) {
-  return evening.reach(place, [&] { return evening.shows(page); });
 }
 
 // ---- Ways in
@@ -33,11 +31,35 @@ bool chooseWayIn(Evening& evening, int button) {
   return evening.touch("the way in", run.tap(button));
 }
 
+static bool openAccountForm(Evening& evening) {
+  if (seen<LogonModeView>(evening) && !chooseWayIn(evening, LogonModeView::BT_BY_ACCOUNT)) return false;
+  evening.run.pass(.5);
+  return true;
+}
+
+template <class Form>
+static bool sendAccountForm(Evening& evening, const std::string& place, const std::string& account, const std::string& password, int button) {
+  auto fields = seen<Form>(evening) ? seenNodes<TextField>(*seen<Form>(evening)) : std::vector<TextField*>{};
+  if (!evening.touch("the form", fields.size() == 2 && fillField(evening.run, *fields[0], account) && fillField(evening.run, *fields[1], password)))
+    return false;
+  evening.picture(place);
+  return openPage(evening, button, "home", df::SCENE_GAMELIST);
+}
+
+bool logOnByAccount(Evening& evening, const std::string& account, const std::string& password) {
+  return openAccountForm(evening) && sendAccountForm<LogonView>(evening, "log-on-by-account", account, password, LogonView::BT_LOGON);
+}
+
+bool registerAccount(Evening& evening, const std::string& account, const std::string& password) {
+  return openAccountForm(evening) && press(evening, "注册", LogonView::BT_REGIST) && choose(evening, {"我已同意，并接受"}) &&
+         sendAccountForm<RegisterView>(evening, "register", account, password, RegisterView::BT_REGISTER);
+}
+
 bool logOnByWeChat(Evening& evening) {
-  return chooseWayIn(evening, LogonModeView::BT_BY_WECHAT) && reachPage(evening, "home", df::SCENE_GAMELIST);
+  return chooseWayIn(evening, LogonModeView::BT_BY_WECHAT) && evening.reachPage("home", df::SCENE_GAMELIST);
 }
 bool logOnByMarket(Evening& evening) {
-  return chooseWayIn(evening, LogonModeView::BT_BY_HUAWEI) && reachPage(evening, "home", df::SCENE_GAMELIST);
+  return chooseWayIn(evening, LogonModeView::BT_BY_HUAWEI) && evening.reachPage("home", df::SCENE_GAMELIST);
 }
 
 bool logOnByMarketAs(Evening& evening, const std::string& name) {
@@ -55,7 +77,7 @@ bool switchAccount(Evening& evening) {
   auto& run = evening.run;
   return openPage(evening, GameListLayer::BT_OPTION, "system", df::SCENE_SYSTEM) &&
          evening.touch("切换账号", run.tap(SystemLayer::BT_EXCHANGE) && run.tap(SystemLayer::BT_EXIT)) &&
-         reachPage(evening, "log-on", df::SCENE_LOGON);
+         evening.reachPage("log-on", df::SCENE_LOGON);
 }
 
 // ---- Stations, events, more games
@@ -96,8 +118,7 @@ bool sendCertification(Evening& evening, const std::string& name, const std::str
 }
 
 bool certify(Evening& evening, const std::string& name, const std::string& number) {
-  auto& run = evening.run;
   return openCertification(evening) && sendCertification(evening, name, number) &&
-         evening.reach("certified", [&] { return run.sees("已完成实名认证"); }) &&
+         evening.reachWords("certified", "已完成实名认证") &&
          openPage(evening, SystemLayer::BT_BACK, "home", df::SCENE_GAMELIST);
 }

@@ -4,6 +4,8 @@
 
 // On the log-on page.
 bool chooseWayIn(Evening&, int button);  // accepts the agreement, then touches that button of LogonModeView
+bool logOnByAccount(Evening&, const std::string& account, const std::string& password);
+bool registerAccount(Evening&, const std::string& account, const std::string& password);
 bool logOnByWeChat(Evening&);
 bool logOnByMarket(Evening&);
 bool logOnByMarketAs(Evening&, const std::string& account);  // the phone's market account is made that player's first

@@ -59,8 +59,7 @@ static void send(Evening& evening, Service& server, Messages messages, std::mt19
 
 static bool enterHall(Evening& evening) {
   evening.servers.luck.lift();
-  evening.start();
-  return evening.reachLogon() && evening.logOn("yuanshan", "yuanshan123") && openMatchHall(evening);
+  return evening.arriveAs("yuanshan") && openMatchHall(evening);
 }
 
 void twistMatch(Evening& evening, std::mt19937& chance) {

@@ -46,7 +46,7 @@
 #include "wire/Frames.h"
 
 using Texts = std::vector<std::string>;
-static constexpr char Account[] = "qinglan", Password[] = "qinglan123", Sealed[] = "user_gameconfig.plist";
+static constexpr char Account[] = "qinglan", Sealed[] = "user_gameconfig.plist";
 
 const std::string Folder = "build/fuzz";
 static const std::string Twisted = Folder + "/twisted";  // what was read last
@@ -154,8 +154,7 @@ static void play(Evening& evening, std::mt19937& chance) {
   evening.servers.luck.lift();
   for (auto* server : {"web", "logon", "gateway", "room"})
     evening.servers.luck.add({server, "", Luck::Twisted, int(chance() % 60), int(1 + chance() % 4)});
-  evening.start();
-  if (evening.reachLogon() && evening.logOn(Account, Password) && evening.openRooms() && evening.sitDown())
+  if (evening.arriveAs(Account) && evening.openRooms() && evening.sitDown())
     evening.run.tap(GameClientView::BT_START);
   for (int i = 0; i < 200 && evening.table(); ++i) {
     evening.playOn();
@@ -168,8 +167,7 @@ static void play(Evening& evening, std::mt19937& chance) {
 static void visitClub(Evening& evening, std::mt19937& chance) {
   evening.log.clear();
   evening.servers.luck.lift();
-  evening.start();
-  must(evening.reachLogon() && evening.logOn(Account, Password), evening.trouble());
+  must(evening.arriveAs(Account), evening.trouble());
   for (auto* server : {"gateway", "web"})
     evening.servers.luck.add({server, "", Luck::Twisted, int(chance() % 12), int(1 + chance() % 8)});
   if (!openClubs(evening) || !enterClub(evening, OwnClub)) return;
@@ -193,8 +191,7 @@ static void visitClub(Evening& evening, std::mt19937& chance) {
 static void tryWaysIn(Evening& evening, std::mt19937& chance) {
   evening.log.clear();
   evening.servers.luck.lift();
-  evening.start();
-  must(evening.reachLogon() && evening.logOn(Account, Password), evening.trouble());
+  must(evening.arriveAs(Account), evening.trouble());
   usePhone(std::make_unique<SimPhone>(Platform::Android));
   auto& sim = static_cast<SimPhone&>(phone());
   for (auto* said : {&sim.events["signIn"], &sim.outcomes["onWeChatLogon"], &sim.outcomes["startGPSValue"]})
@@ -221,8 +218,7 @@ static void sitAtPrivateTable(Evening& evening, std::mt19937& chance) {
   evening.log.clear();
   evening.servers.luck.lift();
   evening.servers.accounts.byName(Account)->lUserRoomCard = 10;
-  evening.start();
-  must(evening.reachLogon() && evening.logOn(Account, Password) && createPrivateRoom(evening, {"4局", "房卡"}),
+  must(evening.arriveAs(Account) && createPrivateRoom(evening, {"4局", "房卡"}),
        evening.trouble());
   auto& tables = evening.servers.world.get<PrivateTables>();
   auto& table = *tables.byID(evening.seat()->table->id);
@@ -247,8 +243,7 @@ static void sitAtPrivateTable(Evening& evening, std::mt19937& chance) {
 static void watchReplay(Evening& evening, std::mt19937& chance) {
   evening.log.clear();
   evening.servers.luck.lift();
-  evening.start();
-  must(evening.reachLogon() && evening.logOn(Account, Password), evening.trouble());
+  must(evening.arriveAs(Account), evening.trouble());
   auto& players = evening.servers.world.get<ClubPast>().all().back().players;
   HandRecorder recorder(players, {.seed = uint32_t(chance())});
   auto file = replayFile(recorder.play(), 1, df::COMPRESS_KIND_NONE);
@@ -279,8 +274,7 @@ static void lookAtPrivateRooms(Evening& evening) {
   auto& run = evening.run;
   evening.log.clear();
   evening.servers.luck.lift();
-  evening.start();
-  must(evening.reachLogon() && evening.logOn(Account, Password), evening.trouble());
+  must(evening.arriveAs(Account), evening.trouble());
   auto& tables = evening.servers.world.get<PrivateTables>();
   auto request = createTableRequest({.wKindID = Mahjong, .wPlayCount = 4, .lBaseScore = 1, .wPayType = df::PAY_TYPE_USER});
   auto* table = tables.create(request).table;
@@ -304,8 +298,7 @@ static void takeBenefits(Evening& evening, std::mt19937& chance) {
   evening.log.clear();
   evening.servers.luck.lift();
   evening.servers.world.get<Benefits>() = {};
-  evening.start();
-  must(evening.reachLogon() && evening.logOn(Account, Password), evening.trouble());
+  must(evening.arriveAs(Account), evening.trouble());
   switchOnAllBenefits(evening);
   evening.servers.luck.add({"web", "", Luck::Twisted, int(chance() % 8)});
   if (openBenefits(evening) && openWheel(evening))
@@ -319,8 +312,7 @@ static void takeBenefits(Evening& evening, std::mt19937& chance) {
 
 std::vector<Reader> allReaders(Evening& evening) {
   auto& run = evening.run;
-  evening.start();
-  must(evening.reachLogon() && evening.logOn(Account, Password), evening.trouble());
+  must(evening.arriveAs(Account), evening.trouble());
 
   std::string app = "/Loader/KVGame/App/iOS/script/", head = asked(evening, "/heads/1.png");
   put(Folder + "/head.png", head);

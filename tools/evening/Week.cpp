@@ -1,0 +1,148 @@
+#include "tools/evening/Week.h"
+
+#include <iomanip>
+
+#include "client/df.h"
+#include "floor/store/Files.h"
+#include "plaza/user/ServerManage.h"
+#include "practice/world/Clubs.h"
+#include "practice/world/PrivateTables.h"
+#include "tools/evening/AccountSteps.h"
+#include "tools/evening/ClubManagementSteps.h"
+#include "tools/evening/ClubSteps.h"
+#include "tools/evening/MatchSteps.h"
+#include "tools/evening/PrivateRoomSteps.h"
+#include "tools/evening/PrivateTableSteps.h"
+#include "tools/evening/Purse.h"
+#include "tools/evening/ReplaySteps.h"
+#include "tools/evening/ShopSteps.h"
+#include "tools/evening/TalkSteps.h"
+#include "tools/evening/WaysInSteps.h"
+
+static constexpr char Her[] = "xiaoman", Password[] = "first123", NewPassword[] = "second456", Friend[] = "yuanshan";
+static constexpr char ClubName[] = "竹林小院";
+static constexpr int FirstMonday = 3;  // an evening's day 0 is a Friday
+
+bool Week::play() {
+  return spend(1, "Monday", &Week::firstHand) && spend(2, "Tuesday", &Week::privateRoom) && spend(3, "Wednesday", &Week::newClub) &&
+         spend(4, "Thursday", &Week::clubTable) && spend(5, "Friday", &Week::match) && spend(6, "Saturday", &Week::subsidy) &&
+         spend(7, "Sunday", &Week::newPassword) && spend(8, "Monday", &Week::allStillThere);
+}
+
+// ---- The days
+
+static bool playAgreedHand(Evening& e) {
+  auto hand = e.playHand();
+  return hand && (hand->disagreement.empty() || e.fail("the table differs from the server's: " + hand->disagreement));
+}
+
+bool Week::firstHand(Evening& e) {
+  return she("registers", e.reachLogon() && registerAccount(e, Her, Password) && closeEvents(e)) &&
+         she("certifies her name", certify(e, "林小满", "11010519491231002X")) &&
+         she("plays a hand in a public room", e.openRooms() && e.sitDown() && playAgreedHand(e) && e.leave()) && goHome(e);
+}
+
+bool Week::privateRoom(Evening& e) {
+  return comesBack() && she("buys room cards", buyRoomCards(e)) && leaveShop(e) &&
+         she("opens a private room", createPrivateRoom(e, {"4局", "房卡"}) && (room_ = ServerManage.dwCurMappedNum)) &&
+         she("types and speaks to the table", typeChat(e, "大家好，请多关照") && speak(e, 3)) &&
+         she("plays four hands to the summary", playToSummary(e) && leaveSummary(e)) &&
+         she("watches the first hand again", openRecords(e) && openReplays(e) && watchFirstHand(e) && skipToEnd(e) &&
+                                                 leaveReplay(e, df::SCENE_BATTLE_RECORD) && goHome(e));
+}
+
+bool Week::newClub(Evening& e) {
+  if (!comesBack() || !she("founds a club", openClubs(e) && (club_ = foundClub(e, ClubName)) && goHome(e))) return false;
+  diary_ << "  her friend applies on his own phone\n";
+  e.startAgain(plan_.folder + "/friends-phone");
+  return e.reachLogon() && e.logOn(Friend, std::string(Friend) + "123") && closeEvents(e) && openClubs(e) && applyToClub(e, club_);
+}
+
+bool Week::clubTable(Evening& e) {
+  auto friendSitsDown = [&] {  // a computer plays his chair
+    auto& tables = e.servers.world.get<PrivateTables>();
+    tables.invite(*tables.byNumber(clubRoom_), account(Friend));
+    return e.reachWords("club-table-with-friend", account(Friend).szNickName);
+  };
+  return comesBack() &&
+         she("lets her friend in", openClubs(e) && enterClub(e, club_) && readLowWealth(e) && admitApplicant(e, account(Friend).dwGameID())) &&
+         she("puts diamonds into the club", putIntoClub(e, 60)) &&
+         she("opens a club table", (clubRoom_ = openClubTable(e, {"4局"})) && joinClubTable(e, clubRoom_) && friendSitsDown()) &&
+         she("plays four hands with him", playToSummary(e) && leaveSummary(e, df::SCENE_TEAHOUSE) && reachClub(e, club_)) &&
+         she("reads the club's results", openClubRecords(e) && openClubResult(e, clubRoom_) && goHome(e));
+}
+
+bool Week::match(Evening& e) {
+  static constexpr int Tries = 12;  // six of nine players win something
+  if (!comesBack() || !openMatchHall(e)) return false;
+  auto before = account(Her).lUserScore;
+  for (int tries = 0; account(Her).lUserScore <= before; ++tries) {
+    if (tries == Tries) return e.fail("no match has paid a prize");
+    if (!she("plays a match", enterWaitingRoom(e, QuickMatch) && signUpForMatch(e) && playMatchToTheEnd(e) && leaveMatch(e)))
+      return false;
+  }
+  return she("looks at its ranking", openLatestMatchRanking(e) && goHome(e)) &&
+         she("spins the wheel", openBenefits(e) && openWheel(e) && spinWheel(e) && goHome(e));
+}
+
+bool Week::subsidy(Evening& e) {
+  diary_ << "  her coins are nearly gone (the only thing that is done for her, on the servers)\n";
+  account(Her).lUserScore = 800;
+  lastPurse_ = purseText(account(Her));
+  return comesBack() && she("claims the subsidy", openBenefits(e) && openSubsidy(e) && claimSubsidy(e)) && goHome(e) &&
+         she("takes half of it to the bank", bankCoins(e, 2500)) && leaveShop(e);
+}
+
+bool Week::newPassword(Evening& e) {
+  return comesBack() && she("changes her password", openProfile(e) && changePassword(e, Password, NewPassword) && goHome(e));
+}
+
+bool Week::allStillThere(Evening& e) {
+  auto reads = [&](const std::string& place, auto words) { return e.reachWords(place, words, 10); };
+  auto lastWeek = [&] { return press(e, "上周") && reads("club-results-of-last-week", std::to_string(clubRoom_)); };
+  bool there = comesBack() && she("is certified", openCertification(e) && reads("certified", "林**") && goHome(e)) &&
+               she("finds her private room and its replay", openRecords(e) && reads("records", std::to_string(room_)) && openReplays(e) &&
+                                                  watchFirstHand(e) && leaveReplay(e, df::SCENE_BATTLE_RECORD) && goHome(e)) &&
+               she("finds her club and its results", openClubs(e) && enterClub(e, club_) && readLowWealth(e) && openClubRecords(e) && lastWeek() &&
+                                              reads("club-results-of-last-week", account(Friend).szNickName) && goHome(e)) &&
+               she("finds her match", openMatchHall(e) && openLatestMatchRanking(e) && goHome(e));
+  if (there) e.startAgain(plan_.folder + "/new-phone");
+  return there && she("logs on with the new password on a new phone", e.reachLogon() && e.logOn(Her, NewPassword));
+}
+
+// ---- What holds on every day
+
+bool Week::spend(int day, const std::string& name, bool (Week::*story)(Evening&)) {
+  diary_ << name << "\n";
+  auto pictures = plan_.pictures ? plan_.folder + "/" + std::to_string(day) + "-" + name : "";
+  createDirectory(pictures);
+  auto& e = evening_.emplace(EveningPlan{.data = plan_.folder + "/phone",
+                                         .pictures = pictures,
+                                         .seed = plan_.seed + unsigned(day),
+                                         .profile = shipped("profiles/everything.json"),
+                                         .world = plan_.folder + "/world.json",
+                                         .day = FirstMonday + day - 1});
+  e.start();
+  bool good = (this->*story)(e) && (e.faults.empty() || e.fail(e.faults.front())) && (!e.lostLines || e.fail("a line was lost"));
+  if (!good) diary_ << e.trouble() << std::endl;
+  log += e.log;
+  evening_.reset();
+  return good;
+}
+
+bool Week::she(const std::string& does, bool done) {
+  if (!done || !showsPurse(*evening_, account(Her))) return diary_ << "  FAILED: " << does << "\n", false;
+  auto purse = purseText(account(Her));
+  diary_ << "  " << std::left << std::setw(46) << does << (purse == lastPurse_ ? "" : purse) << std::endl;
+  lastPurse_ = purse;
+  return true;
+}
+
+bool Week::comesBack() {
+  auto& e = *evening_;
+  if (!e.servers.accounts.byName(Her)) return e.fail("the servers have forgotten her");
+  if (purseText(account(Her)) != lastPurse_) return e.fail("overnight her purse has become " + purseText(account(Her)));
+  return she("is logged on by her phone", e.reachPage("home", df::SCENE_GAMELIST) && closeEvents(e));
+}
+
+Account& Week::account(const std::string& name) { return *evening_->servers.accounts.byName(name); }
