@@ -1,4 +1,5 @@
-// Plays whole hands, or a player's week, by itself through the real client, faster than life: evening [HANDS|week] [PICTURES] [SEED]
+// Plays whole hands, or a player's week, by itself through the real client, faster than life: evening [HANDS|week] [PICTURES]
+// [SEED]
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>

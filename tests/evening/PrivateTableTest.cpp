@@ -35,9 +35,7 @@ struct AtAPrivateTable : BadLuckEvening {
   uint32_t number = 0;
   Totals sheets;  // summed up
 
-  void SetUp() override {
-    ASSERT_TRUE(evening.arriveAs("qinglan")) << evening.trouble();
-  }
+  void SetUp() override { ASSERT_TRUE(evening.arriveAs("qinglan")) << evening.trouble(); }
   void create() {
     ASSERT_TRUE(createPrivateRoom(evening, {"4局", "房卡"})) << evening.trouble();
     number = ServerManage.dwCurMappedNum;

@@ -22,9 +22,7 @@ constexpr int Records = df::SCENE_BATTLE_RECORD;
 struct ReplayRoads : BadLuckEvening {
   World& world = evening.servers.world;
 
-  void SetUp() override {
-    ASSERT_TRUE(evening.arriveAs("qinglan")) << evening.trouble();
-  }
+  void SetUp() override { ASSERT_TRUE(evening.arriveAs("qinglan")) << evening.trouble(); }
   const PlayedHand& playOneHand() {
     EXPECT_TRUE(createPrivateRoom(evening, {"4局", "房卡"}) && evening.playHand()) << evening.trouble();
     auto& tables = world.get<PrivateTables>();

@@ -32,9 +32,7 @@ struct TableTalk : BadLuckEvening {
   Account& other = *evening.servers.accounts.byName("qizhou");
   std::optional<Talk> buddy;
 
-  void home() {
-    ASSERT_TRUE(evening.arriveAs("qinglan")) << evening.trouble();
-  }
+  void home() { ASSERT_TRUE(evening.arriveAs("qinglan")) << evening.trouble(); }
   void sitDown() {
     ASSERT_NO_FATAL_FAILURE(home());
     ASSERT_TRUE(evening.openRooms() && evening.sitDown()) << evening.trouble();

@@ -18,9 +18,7 @@ namespace {
 
 struct Match : BadLuckEvening {
   static constexpr int64_t Purse = 200000, Ahead = 1000000, Behind = -1000000;
-  void SetUp() override {
-    STEP(evening.arriveAs("qinglan") && openMatchHall(evening));
-  }
+  void SetUp() override { STEP(evening.arriveAs("qinglan") && openMatchHall(evening)); }
   Room& room() { return evening.servers.room(10); }
   Account& account() { return *evening.servers.accounts.byName("qinglan"); }
   bool join(const char* match) { return enterWaitingRoom(evening, match) && signUpForMatch(evening); }

@@ -19,9 +19,7 @@ struct WaysInEvening : BadLuckEvening {
     evening.start();
     run.until([&] { return !evening.lobby(); });
   }
-  bool comesHome() {
-    return evening.reachPage("home", df::SCENE_GAMELIST);
-  }
+  bool comesHome() { return evening.reachPage("home", df::SCENE_GAMELIST); }
   bool reads(const std::string& words) {
     return run.until([&] { return run.sees(words); }, 40);
   }

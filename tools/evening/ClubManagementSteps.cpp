@@ -49,8 +49,8 @@ uint32_t foundClub(Evening& evening, const std::string& name, const std::vector<
 bool applyToClub(Evening& evening, uint32_t group) {
   return request(evening, "club-search", CTeaHouseMain::BT_JOIN_HOUSE) &&
          fill(evening, CTeaHouseJoinDlg::EDIT_ID, std::to_string(group)) &&
-         request(evening, "club-found", CTeaHouseJoinDlg::BT_SEARCH) && request(evening, "club-applied", CTeaHouseJoinDlg::BT_JOIN) &&
-         closeAfterReading(evening, "club-applied", "申请已提交");
+         request(evening, "club-found", CTeaHouseJoinDlg::BT_SEARCH) &&
+         request(evening, "club-applied", CTeaHouseJoinDlg::BT_JOIN) && closeAfterReading(evening, "club-applied", "申请已提交");
 }
 
 bool readLowWealth(Evening& evening) { return closeAfterReading(evening, "club-low-wealth", "请您及时补充"); }
@@ -64,7 +64,8 @@ bool admitApplicant(Evening& evening, uint32_t dwGameID) {
 
 bool putIntoClub(Evening& evening, int64_t amount) {
   return request(evening, "club-wealth", ClubPanel::BT_ADD) && fill(evening, NumberField::FIELD, std::to_string(amount)) &&
-         request(evening, "club-wealth", CTeaHouseCalculateDlg::BT_SAVE) && closeAfterReading(evening, "club-wealth", "操作成功！");
+         request(evening, "club-wealth", CTeaHouseCalculateDlg::BT_SAVE) &&
+         closeAfterReading(evening, "club-wealth", "操作成功！");
 }
 
 bool removeMember(Evening& evening, uint32_t dwGameID) {
@@ -76,7 +77,8 @@ bool removeMember(Evening& evening, uint32_t dwGameID) {
 }
 
 bool dissolveClub(Evening& evening) {
-  return request(evening, "club-settings", ClubPanel::BT_DESC_EDIT) && request(evening, "club-dissolving", ClubForm::BT_DISSOLVE) &&
+  return request(evening, "club-settings", ClubPanel::BT_DESC_EDIT) &&
+         request(evening, "club-dissolving", ClubForm::BT_DISSOLVE) &&
          request(evening, "club-dissolved", CTeaHouseAlert::BT_CONFIRM) &&
          closeAfterReading(evening, "club-dissolved", "，已经解散。");
 }

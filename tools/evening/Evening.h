@@ -18,8 +18,8 @@ struct EveningPlan {
   std::string platform = {};
   unsigned seed = 1;
   std::string profile = {};  // a file; else the edition's
-  std::string world = {};  // the file in which the servers keep what they know; empty: they keep nothing
-  int day = 0;  // so many days after the first evening
+  std::string world = {};    // the file in which the servers keep what they know; empty: they keep nothing
+  int day = 0;               // so many days after the first evening
 };
 
 struct HandResult {
@@ -41,11 +41,11 @@ class Evening {
   bool reachLogon();                         // through start-up
   bool logOn(const std::string& account, const std::string& password);
   bool arriveAs(const std::string& knownPlayer);  // starts the client, and all of the above
-  bool openRooms();                      // from the home page
-  bool sitDown();                        // at a table of the first room
-  std::optional<HandResult> playHand();  // from 开始 or 继续 to the score sheet
-  void playOn();                         // the next move at the table, if there is one
-  bool leave();                          // from the table to the list of rooms
+  bool openRooms();                               // from the home page
+  bool sitDown();                                 // at a table of the first room
+  std::optional<HandResult> playHand();           // from 开始 or 继续 to the score sheet
+  void playOn();                                  // the next move at the table, if there is one
+  bool leave();                                   // from the table to the list of rooms
 
   ClientScene* lobby() const;
   GameClientEngine* table() const;
@@ -55,7 +55,7 @@ class Evening {
   bool reach(const std::string& place, const std::function<bool()>&, double limit = 60);
   bool reachPage(const std::string& place, int page);
   bool reachWords(const std::string& place, std::string_view words, double limit = 60);
-  bool fail(const std::string& why);  // notes the trouble; always false
+  bool fail(const std::string& why);               // notes the trouble; always false
   bool touch(const std::string& what, bool done);  // passes `done` on, and notes the trouble when it is false
   void picture(const std::string& name);           // once for each name
   const std::string& trouble() const { return trouble_; }

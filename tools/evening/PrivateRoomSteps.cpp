@@ -15,7 +15,8 @@ bool openCreatePage(Evening& evening) {
 }
 
 bool createPrivateRoom(Evening& evening, const std::vector<std::string>& choices) {
-  return openCreatePage(evening) && choose(evening, choices) && evening.touch("the create button", evening.run.tap(NBattleCreateLayer::BT_CREATE)) && reachTable(evening);
+  return openCreatePage(evening) && choose(evening, choices) &&
+         evening.touch("the create button", evening.run.tap(NBattleCreateLayer::BT_CREATE)) && reachTable(evening);
 }
 
 bool openJoinPage(Evening& evening) {
@@ -47,11 +48,9 @@ static bool tapFirstRecord(Evening& evening, int tag) {
 }
 
 bool openSummary(Evening& evening) {
-  return tapFirstRecord(evening, BattleRecordLayer::BT_SHARE) &&
-         evening.reachPage("record-summary", df::SCENE_BATTLE_SCORE);
+  return tapFirstRecord(evening, BattleRecordLayer::BT_SHARE) && evening.reachPage("record-summary", df::SCENE_BATTLE_SCORE);
 }
 
 bool openReplays(Evening& evening) {
-  return tapFirstRecord(evening, BattleRecordLayer::BT_VIDEO) &&
-         evening.reachWords("replays", "第1局");
+  return tapFirstRecord(evening, BattleRecordLayer::BT_VIDEO) && evening.reachWords("replays", "第1局");
 }

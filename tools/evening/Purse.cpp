@@ -6,7 +6,7 @@
 
 static constexpr struct {
   Wealth kind;
-  int64_t Account::*amount;
+  int64_t Account::* amount;
   const char* name;
 } Kinds[] = {{Wealth::Coins, &Account::lUserScore, "coins"},
              {Wealth::Bank, &Account::lUserInsure, "in the bank"},
@@ -25,9 +25,11 @@ bool showsPurse(Evening& evening, const Account& account) {
     auto differs = [&](const std::string& client) {
       return evening.fail(client + " " + one.name + ", but the servers know " + purseText(account));
     };
-    if (auto held = GlobalUserItem.wealth(one.kind); held != account.*one.amount) return differs("the client has " + std::to_string(held));
+    if (auto held = GlobalUserItem.wealth(one.kind); held != account.*one.amount)
+      return differs("the client has " + std::to_string(held));
     for (auto* counter : seenNodes<WealthCounter>(*evening.run.stage.scene()))
-      if (auto& read = findNode<Digits>(*counter)->text; counter->kind() == one.kind && read != funex::formatNumberThousands(account.*one.amount, "/"))
+      if (auto& read = findNode<Digits>(*counter)->text;
+          counter->kind() == one.kind && read != funex::formatNumberThousands(account.*one.amount, "/"))
         return differs("a counter reads " + read);
   }
   return true;

@@ -23,7 +23,8 @@ bool watchFirstHand(Evening& evening) {
 }
 
 bool enterReplayCode(Evening& evening, const std::string& code) {
-  if (!awaitAndTap(evening, "records", "查看他人回放") || !awaitAndTap(evening, "replay-code", "请输入他人分享的回放码")) return false;
+  if (!awaitAndTap(evening, "records", "查看他人回放") || !awaitAndTap(evening, "replay-code", "请输入他人分享的回放码"))
+    return false;
   evening.run.type(code);
   return evening.touch("the look-up button", evening.run.tap("确定"));
 }
@@ -42,6 +43,6 @@ bool skipToEnd(Evening& evening) {
 }
 
 bool leaveReplay(Evening& evening, int page) {
-  return evening.touch("the replay's exit", evening.run.tap(VideotapeLayer::BT_EXIT)) && awaitAndTap(evening, "replay-exit", "确定") &&
-         evening.reachPage("after-replay", page);
+  return evening.touch("the replay's exit", evening.run.tap(VideotapeLayer::BT_EXIT)) &&
+         awaitAndTap(evening, "replay-exit", "确定") && evening.reachPage("after-replay", page);
 }

@@ -20,8 +20,8 @@ bool openShop(Evening& evening, ShopTab tab) {
 
 bool buyRoomCards(Evening& evening) {
   auto before = GlobalUserItem.lUserRoomCard;
-  return openShop(evening, ShopTab::RoomCards) && choose(evening, {"18"}) && changes(evening, Wealth::RoomCards, before, "paid") &&
-         press(evening, "确定");
+  return openShop(evening, ShopTab::RoomCards) && choose(evening, {"18"}) &&
+         changes(evening, Wealth::RoomCards, before, "paid") && press(evening, "确定");
 }
 
 bool exchangeDiamonds(Evening& evening) {

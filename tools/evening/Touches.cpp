@@ -10,7 +10,9 @@ static bool settle(Evening& evening) {
   return true;
 }
 
-bool press(Evening& evening, const std::string& what, int tag) { return evening.touch(what, evening.run.tap(tag)) && settle(evening); }
+bool press(Evening& evening, const std::string& what, int tag) {
+  return evening.touch(what, evening.run.tap(tag)) && settle(evening);
+}
 bool press(Evening& evening, const std::string& words) { return choose(evening, {words}) && settle(evening); }
 
 bool choose(Evening& evening, const std::vector<std::string>& words) {

@@ -11,7 +11,7 @@ bool confirm(Evening&, const std::string& place);  // waits for a dialog's чбохо
 
 bool openPage(Evening&, int button, const std::string& place, int page);
 bool goBack(Evening&, int page);  // by the back key
-bool goHome(Evening&);  // by the back key, as often as it takes
+bool goHome(Evening&);            // by the back key, as often as it takes
 
 // Also for tests without an evening.
 bool fillField(Driver&, Node& field, const std::string& text);  // replaces what stands in it

@@ -38,16 +38,19 @@ static bool openAccountForm(Evening& evening) {
 }
 
 template <class Form>
-static bool sendAccountForm(Evening& evening, const std::string& place, const std::string& account, const std::string& password, int button) {
+static bool sendAccountForm(Evening& evening, const std::string& place, const std::string& account, const std::string& password,
+                            int button) {
   auto fields = seen<Form>(evening) ? seenNodes<TextField>(*seen<Form>(evening)) : std::vector<TextField*>{};
-  if (!evening.touch("the form", fields.size() == 2 && fillField(evening.run, *fields[0], account) && fillField(evening.run, *fields[1], password)))
+  if (!evening.touch("the form", fields.size() == 2 && fillField(evening.run, *fields[0], account) &&
+                                     fillField(evening.run, *fields[1], password)))
     return false;
   evening.picture(place);
   return openPage(evening, button, "home", df::SCENE_GAMELIST);
 }
 
 bool logOnByAccount(Evening& evening, const std::string& account, const std::string& password) {
-  return openAccountForm(evening) && sendAccountForm<LogonView>(evening, "log-on-by-account", account, password, LogonView::BT_LOGON);
+  return openAccountForm(evening) &&
+         sendAccountForm<LogonView>(evening, "log-on-by-account", account, password, LogonView::BT_LOGON);
 }
 
 bool registerAccount(Evening& evening, const std::string& account, const std::string& password) {
@@ -119,6 +122,5 @@ bool sendCertification(Evening& evening, const std::string& name, const std::str
 
 bool certify(Evening& evening, const std::string& name, const std::string& number) {
   return openCertification(evening) && sendCertification(evening, name, number) &&
-         evening.reachWords("certified", "已完成实名认证") &&
-         openPage(evening, SystemLayer::BT_BACK, "home", df::SCENE_GAMELIST);
+         evening.reachWords("certified", "已完成实名认证") && openPage(evening, SystemLayer::BT_BACK, "home", df::SCENE_GAMELIST);
 }

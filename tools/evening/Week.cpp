@@ -24,9 +24,10 @@ static constexpr char ClubName[] = "竹林小院";
 static constexpr int FirstMonday = 3;  // an evening's day 0 is a Friday
 
 bool Week::play() {
-  return spend(1, "Monday", &Week::firstHand) && spend(2, "Tuesday", &Week::privateRoom) && spend(3, "Wednesday", &Week::newClub) &&
-         spend(4, "Thursday", &Week::clubTable) && spend(5, "Friday", &Week::match) && spend(6, "Saturday", &Week::subsidy) &&
-         spend(7, "Sunday", &Week::newPassword) && spend(8, "Monday", &Week::allStillThere);
+  return spend(1, "Monday", &Week::firstHand) && spend(2, "Tuesday", &Week::privateRoom) &&
+         spend(3, "Wednesday", &Week::newClub) && spend(4, "Thursday", &Week::clubTable) && spend(5, "Friday", &Week::match) &&
+         spend(6, "Saturday", &Week::subsidy) && spend(7, "Sunday", &Week::newPassword) &&
+         spend(8, "Monday", &Week::allStillThere);
 }
 
 // ---- The days
@@ -55,7 +56,8 @@ bool Week::newClub(Evening& e) {
   if (!comesBack() || !she("founds a club", openClubs(e) && (club_ = foundClub(e, ClubName)) && goHome(e))) return false;
   diary_ << "  her friend applies on his own phone\n";
   e.startAgain(plan_.folder + "/friends-phone");
-  return e.reachLogon() && e.logOn(Friend, std::string(Friend) + "123") && closeEvents(e) && openClubs(e) && applyToClub(e, club_);
+  return e.reachLogon() && e.logOn(Friend, std::string(Friend) + "123") && closeEvents(e) && openClubs(e) &&
+         applyToClub(e, club_);
 }
 
 bool Week::clubTable(Evening& e) {
@@ -65,7 +67,8 @@ bool Week::clubTable(Evening& e) {
     return e.reachWords("club-table-with-friend", account(Friend).szNickName);
   };
   return comesBack() &&
-         she("lets her friend in", openClubs(e) && enterClub(e, club_) && readLowWealth(e) && admitApplicant(e, account(Friend).dwGameID())) &&
+         she("lets her friend in",
+             openClubs(e) && enterClub(e, club_) && readLowWealth(e) && admitApplicant(e, account(Friend).dwGameID())) &&
          she("puts diamonds into the club", putIntoClub(e, 60)) &&
          she("opens a club table", (clubRoom_ = openClubTable(e, {"4局"})) && joinClubTable(e, clubRoom_) && friendSitsDown()) &&
          she("plays four hands with him", playToSummary(e) && leaveSummary(e, df::SCENE_TEAHOUSE) && reachClub(e, club_)) &&
@@ -90,7 +93,7 @@ bool Week::subsidy(Evening& e) {
   account(Her).lUserScore = 800;
   lastPurse_ = purseText(account(Her));
   return comesBack() && she("claims the subsidy", openBenefits(e) && openSubsidy(e) && claimSubsidy(e)) && goHome(e) &&
-         she("takes half of it to the bank", bankCoins(e, 2500)) && leaveShop(e);
+         she("takes some of it to the bank", bankCoins(e, 2500)) && leaveShop(e);
 }
 
 bool Week::newPassword(Evening& e) {
@@ -101,10 +104,12 @@ bool Week::allStillThere(Evening& e) {
   auto reads = [&](const std::string& place, auto words) { return e.reachWords(place, words, 10); };
   auto lastWeek = [&] { return press(e, "上周") && reads("club-results-of-last-week", std::to_string(clubRoom_)); };
   bool there = comesBack() && she("is certified", openCertification(e) && reads("certified", "林**") && goHome(e)) &&
-               she("finds her private room and its replay", openRecords(e) && reads("records", std::to_string(room_)) && openReplays(e) &&
-                                                  watchFirstHand(e) && leaveReplay(e, df::SCENE_BATTLE_RECORD) && goHome(e)) &&
-               she("finds her club and its results", openClubs(e) && enterClub(e, club_) && readLowWealth(e) && openClubRecords(e) && lastWeek() &&
-                                              reads("club-results-of-last-week", account(Friend).szNickName) && goHome(e)) &&
+               she("finds her private room and its replay", openRecords(e) && reads("records", std::to_string(room_)) &&
+                                                                openReplays(e) && watchFirstHand(e) &&
+                                                                leaveReplay(e, df::SCENE_BATTLE_RECORD) && goHome(e)) &&
+               she("finds her club and its results",
+                   openClubs(e) && enterClub(e, club_) && readLowWealth(e) && openClubRecords(e) && lastWeek() &&
+                       reads("club-results-of-last-week", account(Friend).szNickName) && goHome(e)) &&
                she("finds her match", openMatchHall(e) && openLatestMatchRanking(e) && goHome(e));
   if (there) e.startAgain(plan_.folder + "/new-phone");
   return there && she("logs on with the new password on a new phone", e.reachLogon() && e.logOn(Her, NewPassword));

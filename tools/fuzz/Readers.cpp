@@ -154,8 +154,7 @@ static void play(Evening& evening, std::mt19937& chance) {
   evening.servers.luck.lift();
   for (auto* server : {"web", "logon", "gateway", "room"})
     evening.servers.luck.add({server, "", Luck::Twisted, int(chance() % 60), int(1 + chance() % 4)});
-  if (evening.arriveAs(Account) && evening.openRooms() && evening.sitDown())
-    evening.run.tap(GameClientView::BT_START);
+  if (evening.arriveAs(Account) && evening.openRooms() && evening.sitDown()) evening.run.tap(GameClientView::BT_START);
   for (int i = 0; i < 200 && evening.table(); ++i) {
     evening.playOn();
     evening.run.pass(.5);
@@ -218,8 +217,7 @@ static void sitAtPrivateTable(Evening& evening, std::mt19937& chance) {
   evening.log.clear();
   evening.servers.luck.lift();
   evening.servers.accounts.byName(Account)->lUserRoomCard = 10;
-  must(evening.arriveAs(Account) && createPrivateRoom(evening, {"4局", "房卡"}),
-       evening.trouble());
+  must(evening.arriveAs(Account) && createPrivateRoom(evening, {"4局", "房卡"}), evening.trouble());
   auto& tables = evening.servers.world.get<PrivateTables>();
   auto& table = *tables.byID(evening.seat()->table->id);
   auto me = table.info.dwOwnerID;
