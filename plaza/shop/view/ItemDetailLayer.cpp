@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/Text.h"
+#include "floor/widget/DoubleTap.h"
 #include "floor/widget/Toast.h"
 #include "plaza/kit/Columns.h"
 #include "plaza/kit/Fields.h"
@@ -92,7 +93,7 @@ void ItemDetailLayer::showSheet(const Delivery& to) {
     y -= 66;
   }
   sheet.frame.add<Button>(at(280, 85).tagged(BT_DETAIL_CANCEL), "bt_query_cancel", [&sheet] { sheet.close(); });
-  sheet.frame.add<Button>(at(580, 85).tagged(BT_DETAIL_CONFIRM), "bt_query_confirm", [this] { send(); });
+  sheet.frame.add<Button>(at(580, 85).tagged(BT_DETAIL_CONFIRM), "bt_query_confirm", oncePerDoubleTap([this] { send(); }));
 }
 
 void ItemDetailLayer::send() {
