@@ -4,6 +4,7 @@
 #include <span>
 
 #include "client/Profile.h"
+#include "plaza/user/BattleRecordItem.h"
 
 using Group = OptionGroup;
 static constexpr std::size_t EntriesShown = 3;
@@ -112,7 +113,7 @@ Group CreateForm::settlementSection(df::SettleKind kind) const {
   bool byHands = kind == df::SETTLE_KIND_COUNT, owner = config_.wPayType == df::PAY_TYPE_OWNER;
   std::vector<Group::Item> items;
   for (auto& entry : entries(kind))
-    items.push_back({.name = byHands ? std::to_string(entry.wPlayCount) + "局" : std::to_string(entry.dwPlayTime / 60) + "分钟",
+    items.push_back({.name = settleText(kind, entry.dwPlayTime, entry.wPlayCount),
                      .value = byHands ? entry.wPlayCount : entry.dwPlayTime,
                      .price = owner ? entry.lConsumeIngot_Owner : entry.lConsumeIngot,
                      .card = owner ? entry.lRoomCard_Owner : entry.lRoomCard});

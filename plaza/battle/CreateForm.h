@@ -23,8 +23,9 @@ class CreateForm {
   std::variant<tagCreateConfig, std::string> getConfigResult();  // a text says what the player has to put right
 
  private:
+  // A section has no items where there is nothing to choose.
   OptionGroup userCountSection() const, payerSection() const, currencySection() const;
-  OptionGroup settlementSection(df::SettleKind) const;  // these five have no items where there is nothing to choose
+  OptionGroup settlementSection(df::SettleKind) const;
   std::vector<CreateChoice> entries(df::SettleKind) const;
   void takePayer(uint16_t wish);
   void takeCurrency(std::optional<uint8_t> wish);

@@ -7,11 +7,6 @@
 #include "floor/store/Files.h"
 #include "plaza/user/ServerManage.h"
 
-std::string settleText(unsigned cbSettleKind, uint32_t dwPlayTime, unsigned wPlayCount) {
-  if (cbSettleKind == df::SETTLE_KIND_TIME) return std::to_string(dwPlayTime / 60) + "分钟";
-  return cbSettleKind == df::SETTLE_KIND_COUNT ? std::to_string(wPlayCount) + "局" : "--";
-}
-
 std::string memberCount(const tagIMGroupProperty& club) {
   return std::to_string(club.wMemberCount) + "/" + std::to_string(club.wMaxMemberCount);
 }

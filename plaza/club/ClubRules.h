@@ -5,8 +5,8 @@
 #include <string>
 
 #include "plaza/link/club/ClubModel.h"
+#include "plaza/user/BattleRecordItem.h"
 
-std::string settleText(unsigned cbSettleKind, uint32_t dwPlayTime, unsigned wPlayCount);  // "60分钟", "8局" or "--"
 std::string memberCount(const tagIMGroupProperty&);                                       // "48/200"
 std::optional<int64_t> clubWealth(const tagIMGroupItem&);  // in the club's currency; none for a currency we do not know
 

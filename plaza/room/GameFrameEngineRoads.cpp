@@ -7,6 +7,7 @@
 #include "floor/stage/Stage.h"
 #include "plaza/link/LogonFrame.h"
 #include "plaza/room/GameFrameEngine.h"
+#include "plaza/room/PrivateTableLink.h"
 #include "plaza/user/ServerManage.h"
 
 // ---- Coming and going
@@ -97,6 +98,7 @@ void GameFrameEngine::expectAnswer() {
 // A server that answers and hangs up at once must not be called without a pause.
 bool GameFrameEngine::onReConnect(LinkState before) {
   static constexpr double Breath = 1;
+  if (part<PrivateTableLink>().closing()) return true;  // there is no table to return to, and its summary must stay
   if (lastError_ == ERROR_SOCKET_DELAY_STOP && before != None) return seeking_ = asleep_ = true;
   double now = Stage::the().now();
   if (before == Connected && now - sought_ < Breath) {

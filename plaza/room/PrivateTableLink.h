@@ -27,6 +27,7 @@ class PrivateTableLink : public RoomPart {
   int finishedHands() const { return m_BattleParam ? m_BattleParam->wFinishCount : 0; }
   std::optional<int> rulePlayerCount() const { return m_PlayCountEx; }
   std::string gradeName(uint16_t chair) const;  // who sat there at the last running score; empty: nobody
+  bool closing() const { return delayedClose_.running(); }  // the results have come, and the connection ends soon
 
  private:
   void onConnected() override;

@@ -3,8 +3,8 @@
 //   class ChatLink : public RoomPart {
 //    public:
 //     explicit ChatLink(GameFrameEngine& link) : RoomPart(link) {
-//       messages_.on<UserChatHeard>(df::MDM_GF_FRAME, df::SUB_GF_USER_CHAT, [this](auto& chat) { link_.tell(&Events::…, chat);
-//       });
+//       messages_.on<UserChatHeard>(df::MDM_GF_FRAME, df::SUB_GF_USER_CHAT, 
+//                                   [this](auto& chat) { link_.tell(&Events::…, chat); });
 //     }
 //   };
 //   static const bool known = registerRoomPart<ChatLink>();   // found again with link.part<ChatLink>()

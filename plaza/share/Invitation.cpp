@@ -3,6 +3,7 @@
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
 #include "client/df.h"
+#include "plaza/user/BattleRecordItem.h"
 
 std::string platformTitle() { return df::PLATFORM_NAME + "棋舟苑"; }
 std::string invitationText(int kind) { return kind == 57 ? " 快点子，连环扣二缺一就等你了！[连环扣麻将]" : "邀您一起游戏！"; }
@@ -12,10 +13,7 @@ std::string Invitation::title() const {
   return game && !game->cn.empty() ? game->cn : platformTitle();
 }
 
-std::string Invitation::settleText() const {
-  if (cbSettleKind == df::SETTLE_KIND_TIME) return std::to_string(dwPlayTime / 60) + "分钟";
-  return cbSettleKind == df::SETTLE_KIND_COUNT ? std::to_string(wPlayCount) + "局" : "";
-}
+std::string Invitation::settleText() const { return ::settleText(cbSettleKind, dwPlayTime, wPlayCount, ""); }
 
 std::string Invitation::description(const std::string& message) const {
   std::string text = "房号：" + std::to_string(dwMappedNum);

@@ -11,6 +11,9 @@ struct Invitation {
   uint16_t wPlayCount = 0;
   int64_t lBaseScore = 0;  // 0: the room has none
 
+  static Invitation to(const auto& table) {
+    return {table.wKindID, table.dwMappedNum, table.cbSettleKind, table.dwPlayTime, table.wPlayCount, table.lBaseScore};
+  }
   std::string title() const;       // the game's name, else the platform's
   std::string settleText() const;  // "8局", "30分钟", or nothing
   std::string description(const std::string& message) const;

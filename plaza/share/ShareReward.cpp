@@ -2,14 +2,16 @@
 #include "client/Profile.h"
 #include "floor/stage/Stage.h"
 #include "floor/widget/Toast.h"
+#include "phone/Phone.h"
 #include "plaza/share/ShareHelp.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/WebActions.h"
 
 using namespace funex;
 
+// Nothing when the value is no number: it then reads as whichever default is given.
 static std::optional<int64_t> amount(const Value& value) {
-  return value.number(0) == value.number(1) ? std::optional(value.number()) : std::nullopt;  // no default was needed
+  return value.number(0) == value.number(1) ? std::optional(value.number()) : std::nullopt;
 }
 
 static void takeReward(const Value& purse) {
@@ -34,9 +36,8 @@ void ShareHelp::getShareParentByMoments() {
 }
 
 void ShareHelp::updataShareInterface(int station) {
-  static const Life process;
   auto query = "GameNotice.aspx?stationid=" + std::to_string(station ? station : appdf.STATION_ID) + "&typeid=5&kindid=1";
-  onHttpJsionTable({serviceUrl(query)}, process.bind([](const WebResult& answer) {
+  onHttpJsionTable({serviceUrl(query)}, Always.bind([](const WebResult& answer) {
     if (answer.Result) df::URL_SHARE = answer.Data["url"].text(df::URL_SHARE);
   }));
 }

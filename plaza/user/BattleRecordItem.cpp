@@ -72,3 +72,8 @@ std::string lengthOfPlay(const BattleRecordItem& record) {
   auto minutes = std::to_string(record.dwPlayTime / 60);
   return record.dwPlayTime % 60 ? minutes + "分" + std::to_string(record.dwPlayTime % 60) + "秒" : minutes + "分钟";
 }
+
+std::string settleText(unsigned cbSettleKind, uint32_t dwPlayTime, unsigned wPlayCount, const char* endless) {
+  if (cbSettleKind == df::SETTLE_KIND_TIME) return std::to_string(dwPlayTime / 60) + "分钟";
+  return cbSettleKind == df::SETTLE_KIND_COUNT ? std::to_string(wPlayCount) + "局" : endless;
+}

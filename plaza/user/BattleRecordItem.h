@@ -27,6 +27,8 @@ std::vector<UserScoreItem> readUserScores(const Value& userScoreString, int64_t 
 
 std::string signedScore(int64_t);                   // +1,234   -50   +0
 std::string lengthOfPlay(const BattleRecordItem&);  // 8局   10分钟   10分5秒
+// Of a table's terms: 8局, 30分钟 in whole minutes, or `endless` when neither ends it.
+std::string settleText(unsigned cbSettleKind, uint32_t dwPlayTime, unsigned wPlayCount, const char* endless = "--");
 
 // The last of those who won most; nobody when nobody won.
 std::optional<std::size_t> bigWinner(const std::vector<UserScoreItem>&);

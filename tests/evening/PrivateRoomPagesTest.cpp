@@ -1,4 +1,5 @@
 // The private rooms' pages against the practice servers: their roads, their refusals and their bad luck.
+#include "client/Profile.h"
 #include "phone/SimPhone.h"
 #include "plaza/battle/view/BattleListLayer.h"
 #include "plaza/battle/view/BattleRecordLayer.h"
@@ -11,6 +12,7 @@
 #include "plaza/user/ServerManage.h"
 #include "practice/world/PrivateTables.h"
 #include "tests/support/BadLuckEvening.h"
+#include "tests/support/PrivateGuest.h"
 #include "tools/evening/PrivateRoomSteps.h"
 #include "tools/evening/TouchPlayer.h"
 
@@ -34,11 +36,8 @@ struct PrivateRoomPages : BadLuckEvening {
   }
   PrivateTable& tableOf(const char* owner) {  // four hands for three room cards
     auto& account = *evening.servers.accounts.byName(owner);
-    auto request =
-        createTableRequest({.wKindID = 57, .wPlayCount = 4, .lBaseScore = 1, .cbCurrencyKind = df::CURRENCY_KIND_ROOMCARD});
-    request.dwUserID = account.dwUserID;
     account.lUserRoomCard = std::max<int64_t>(account.lUserRoomCard, 3);
-    return *tables.create(request).table;
+    return *tables.create(fourHands(account)).table;
   }
   void sitAt(PrivateTable& table, std::initializer_list<uint32_t> users) {
     for (auto id : users) {
@@ -111,6 +110,13 @@ TEST_F(PrivateRoomPages, OnlyTheNumberOfATableWithAFreeChairLeadsToIt) {
                          Row{"query:garbage", "当前版本不支持此游戏", Join}, Row{"query:slow", "", df::SCENE_GAME}})
     meet({"gateway"}, row, [&] { confirmRoomNumber(evening, open.info.dwMappedNum); });
   EXPECT_TRUE(open.player(me.dwUserID));
+}
+
+TEST_F(PrivateRoomPages, OnSomeStationsTheSixthDigitAsksAtOnce) {
+  appdf.STATION_ID = 2009;
+  ASSERT_TRUE(openJoinPage(evening)) << evening.trouble();
+  for (int key = 1; key <= 6; ++key) run.tap(NumberPad::BT_NUMBER + key);
+  EXPECT_TRUE(sees(PrivateTables::Unknown));
 }
 
 TEST_F(PrivateRoomPages, ALinkBringsItsNumberAlsoWhileAnotherIsLookedUp) {

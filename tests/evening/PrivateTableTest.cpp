@@ -120,6 +120,18 @@ TEST_F(AtAPrivateTable, ASummaryWaitsForWhatTheTableStillShows) {
   EXPECT_TRUE(run.until([&] { return over<BattleScoreLayer>(); }));
 }
 
+TEST_F(AtAPrivateTable, AServerThatHangsUpAfterTheResultsLeavesTheSummary) {
+  ASSERT_NO_FATAL_FAILURE(create());
+  ASSERT_NO_FATAL_FAILURE(playHand());
+  tables.close(*tables.byNumber(number));
+  run.pass(1);
+  room.drop();
+  run.pass(30);
+  auto summary = reachSummary(evening);
+  ASSERT_TRUE(summary && leaveSummary(evening)) << evening.trouble();
+  EXPECT_EQ(totalsOf(*summary), sheets);
+}
+
 TEST_F(AtAPrivateTable, ALostLineAndARestartLeadBackToTheChairAndTheRunningScore) {
   ASSERT_NO_FATAL_FAILURE(create());
   ASSERT_NO_FATAL_FAILURE(playHand());

@@ -40,7 +40,7 @@ TEST_F(ReplayRoads, AnOwnHandIsWatchedFromTheRecordsByCodeAndByLink) {
   auto own = hand.scores.at(evening.servers.accounts.byName("qinglan")->dwUserID);
   EXPECT_TRUE(run.sees("." + funex::formatNumberThousands(std::abs(own), "/"))) << own;
   ASSERT_TRUE(leaveReplay(evening, Records)) << evening.trouble();
-  EXPECT_TRUE(run.sees(code)) << "the room's hands are open again";
+  EXPECT_TRUE(run.sees("约战记录"));
 
   evening.servers.luck.add("web:GetVideoInfo:silent");  // the file is kept
   ASSERT_TRUE(enterReplayCode(evening, code) && watchFoundReplay(evening) && leaveReplay(evening, Records)) << evening.trouble();

@@ -11,6 +11,7 @@
 #include "phone/SimPhone.h"
 #include "plaza/home/view/GameListLayer.h"
 #include "plaza/media/VoiceControl.h"
+#include "plaza/share/ShareHelp.h"
 #include "plaza/talk/view/ChatControl.h"
 #include "plaza/talk/view/NewChatView.h"
 #include "plaza/talk/view/SpeakControl.h"
@@ -235,6 +236,9 @@ TEST_F(TableTalk, APrivateTableInvitesAndHasALiveChannelOfItsOwn) {
   auto number = std::to_string(ServerManage.dwCurMappedNum);
   ASSERT_TRUE(device().last("joinAV"));
   EXPECT_EQ(device().last("joinAV")->arguments["channel"].text(), number);
+  ServerManage.dwCurMappedNum = 0;  // as after a restart
+  evening.table()->GameModel::onEnterTable();
+  EXPECT_EQ(device().last("joinAV")->arguments["channel"].text(), number);
 
   ASSERT_TRUE(run.tap(GameClientView::BT_INVITED));
   EXPECT_TRUE(sees("分享邀请成功"));
@@ -278,6 +282,13 @@ TEST_F(TableTalk, TheDaysShareIsRewardedOnce) {
   for (const char* luck : {"SharePresent:silent", "SharePresent:drop", "SharePresent:garbage"})
     meet({"web"}, {luck, "分享成功！", df::SCENE_GAMELIST}, share);
   EXPECT_EQ(GlobalUserItem.lUserScore, coins + 2000);
+}
+
+TEST_F(TableTalk, TheStationSaysWhereInvitationsLead) {
+  ASSERT_NO_FATAL_FAILURE(home());
+  df::URL_SHARE.clear();
+  ShareHelp::updataShareInterface();
+  EXPECT_TRUE(run.until([] { return df::URL_SHARE.ends_with("/WXShareN.aspx"); }));
 }
 
 TEST_F(TableTalk, BadLuckLosesAMessageAndNothingElse) {

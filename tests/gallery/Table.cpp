@@ -211,6 +211,11 @@ static void chatWindow(Driver& run, int tab) {
 }
 static const char* const ChatFile = "plaza/talk/view/NewChatView.cpp";
 static Exhibit chatHistory{"chat-history", ChatFile, [](Driver& run) { chatWindow(run, NewChatView::TAB_HISTORY); }};
+static Exhibit noChat{"chat-history-empty", "plaza/talk/view/ChatHistory.cpp", [](Driver& run) {
+                        static const ChatRecord nothing;
+                        inPlay(run).add<NewChatView>(nothing, [](auto&) {});
+                        run.tap(NewChatView::TAB_HISTORY);
+                      }};
 static Exhibit chatPhrases{"chat-phrases", ChatFile, [](Driver& run) { chatWindow(run, NewChatView::TAB_PHRASES); }};
 static Exhibit chatImages{"chat-emoticons", ChatFile, [](Driver& run) { chatWindow(run, NewChatView::TAB_IMAGES); }};
 static Exhibit recording{"chat-recording", "plaza/talk/view/SpeakControl.cpp", [](Driver& run) {

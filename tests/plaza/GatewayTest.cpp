@@ -1,6 +1,9 @@
+#include "client/Profile.h"
+#include "phone/APNsHelp.h"
 #include "plaza/link/CGatewayFrame.h"
 #include "plaza/link/ServerNotify.h"
 #include "tests/support/ServerLinks.h"
+#include "tests/support/SimulatedPhone.h"
 
 namespace {
 struct GatewayTest : ServerLinks {
@@ -34,6 +37,17 @@ TEST_F(GatewayTest, TakesNoticesItselfAndGivesTheRestToItsPage) {
   ASSERT_TRUE(run.until([&] { return page.story == "up;1;"; }));
   link.onConnectGateway();  // the next page asks for a link that stands
   ASSERT_TRUE(run.until([&] { return page.story == "up;1;up;"; }));
+}
+
+TEST_F(GatewayTest, ReadsThePushTokenWhenItConnects) {
+  auto before = appdf;
+  simulated(Platform::iOS);
+  appdf.MatchVersion = appdf.APNsVersion = "1.00";
+  APNsHelp::supported = true;
+  link.onConnectGateway();
+  EXPECT_TRUE(run.until([] { return GlobalUserItem.szPushToken == "practice-token"; }));
+  APNsHelp::supported = false;
+  appdf = before;
 }
 
 TEST_F(GatewayTest, TellsWhyThereIsNoLink) {

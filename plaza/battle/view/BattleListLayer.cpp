@@ -118,7 +118,7 @@ void BattleListLayer::onShare(std::size_t place) {
   auto* table = tableAt(place);
   if (!table) return showToast(&scene_, Gone, 1, Red);
   ShareHelp::onInvited(
-      {table->wKindID, table->dwMappedNum, table->cbSettleKind, table->dwPlayTime, table->wPlayCount, table->lBaseScore},
+      Invitation::to(*table),
       invitationText(table->wKindID));
 }
 

@@ -66,21 +66,13 @@ BattleRecordLayer::BattleRecordLayer(ClientScene& scene) : scene_(scene) {
   showVideos(false);
 }
 
-// A replay takes the page's place. Whoever comes back from it finds that room's hands again.
-static uint32_t roomLeftOpen = 0;
-
-void BattleRecordLayer::onExit() {
-  roomLeftOpen = videos_->visible && !videos_->items.empty() ? videos_->items.front().MappedNum : 0;
-}
-
 void BattleRecordLayer::onEnterTransitionFinish() {
-  if (auto* hands = VideoControl.GetVideoList(roomLeftOpen)) onVideoListResult(*hands);
   waitFor<bool>(*this, BattleCreateFrame::onHttpGetBattleInfo, [this](bool) { onUpdateBattleRecord(); });
 }
 
 void BattleRecordLayer::onUpdateBattleRecord() {
   records_->show(ServerManage.battleRecordList);
-  none_->visible = records_->visible && records_->items.empty();
+  none_->visible = records_->items.empty();
 }
 
 void BattleRecordLayer::showVideos(bool videos) {

@@ -10,7 +10,6 @@ class BattleRecordLayer : public Page {
   enum { BT_BACK = 1, BT_SHARE, BT_VIDEO, BT_OTHER_VIDEO, BT_SHARE_VIDEO, BT_START_VIDEO };
   explicit BattleRecordLayer(ClientScene&);
   void onEnterTransitionFinish() override;
-  void onExit() override;
   bool onKeyBack() override;
 
   void onUpdateBattleRecord();  // shows the records that ServerManage holds

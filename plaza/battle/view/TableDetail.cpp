@@ -7,6 +7,7 @@
 #include "floor/widget/List.h"
 #include "plaza/kit/Columns.h"
 #include "plaza/media/view/HeadImage.h"
+#include "plaza/user/BattleRecordItem.h"
 
 static constexpr Point PlayersMiddle{440, 246};
 static constexpr Size SeatSize{180, 196};
@@ -48,11 +49,9 @@ void TableDetail::addTerms(const TH_TableInfo& table) {
   };
   auto game = GameListInfo.getGameName(table.wKindID);
   bool endless = table.cbSettleKind == df::SETTLE_KIND_NONE;
-  auto length = table.cbSettleKind == df::SETTLE_KIND_TIME ? std::to_string(table.dwPlayTime / 60) + "分钟"
-                                                           : std::to_string(table.wPlayCount) + "局";
   term(80, 440, "游戏类型：", game.empty() ? "未知" : game);
   term(450, 440, "底分：", endless ? "- -" : std::to_string(table.lBaseScore) + "分");
-  term(80, 390, "结算类型：", endless ? "- -" : length);
+  term(80, 390, "结算类型：", settleText(table.cbSettleKind, table.dwPlayTime, table.wPlayCount, "- -"));
   term(450, 390, "创建：", Date::at(table.dwCreateTime).text());
 }
 

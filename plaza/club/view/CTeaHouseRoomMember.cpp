@@ -54,6 +54,6 @@ void CTeaHouseRoomMember::updateBattleInfo(const ClubRoomRow& row) {
 
 void CTeaHouseRoomMember::share() {
   auto& row = m_MemberList;
-  inviteFriends(*this, {row.wKindID, row.dwMappedNum, row.cbSettleKind, row.dwPlayTime, row.wPlayCount, row.lBaseScore},
+  inviteFriends(*this, Invitation::to(row),
                 invitationText(row.wKindID));
 }

@@ -8,8 +8,7 @@
 //   static const bool known = registerTableControl<ChatControl>(TableControl::Chat);   // table.control<ChatControl>()
 //
 // A control is a node over the table view, as large as the screen, and stays as long as the page: it hides itself, but never
-// removes itself. It adds its dialogs to the page
-// (table_), so that they cover the buttons of all controls.
+// removes itself. It adds its dialogs to the page (table_), so that they cover the buttons of all controls.
 #pragma once
 #include <functional>
 #include <map>

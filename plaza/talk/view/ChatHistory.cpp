@@ -6,7 +6,6 @@
 
 static constexpr double NameHeight = 34, LineHeight = 30, VoiceHeight = 60, Gap = 12;
 static constexpr Colour OwnName{31, 111, 99, 255};
-static constexpr int RestingEar = 3;
 
 static double heightOf(const ChatEntry& entry) {
   return NameHeight + (entry.isVoice() ? VoiceHeight : LineHeight * double(entry.lines.size())) + Gap;

@@ -12,6 +12,7 @@ class ChatHistory : public Scroller {
   void reload();  // and shows the newest
 
  private:
+  static constexpr int RestingEar = 3;  // the last of its pictures
   struct Cell;
   void laidOut() override;
   void tappedAt(Point) override;
@@ -23,6 +24,6 @@ class ChatHistory : public Scroller {
   std::vector<double> ends_;  // of each entry, from the top of the list
   std::vector<Cell*> cells_;
   std::string playing_;  // the file of the entry whose ear moves
-  int ear_ = 3;
+  int ear_ = RestingEar;
   Timer earClock_, playClock_;
 };

@@ -13,13 +13,13 @@ class SpeakControl : public TableControl, public PrivateTableEvents {
  public:
   static bool wanted(GameModel&);
   explicit SpeakControl(GameModel&);
-  void retire();  // the table has ended: a running recording is dropped, and the button goes for good
 
  private:
   enum Ending { Cancel, Send };
   bool touched(const Touch&) override;
   void onEventBattleResult(const BattleRecordItem&) override { retire(); }
   void onExitRoom() override;
+  void retire();  // a running recording is dropped, and the button goes for good
   bool onSpeakStart();
   void onSpeakOver(Ending);
   void startSpeak(double limit);

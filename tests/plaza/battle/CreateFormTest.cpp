@@ -135,14 +135,30 @@ TEST_F(CreateFormTest, AClubDecidesWhoPaysAndInWhat) {
 }
 
 TEST_F(CreateFormTest, AnOptionThatMakesNoSenseForSoManyPlayersIsDropped) {
-  records = {sampleOptions(3, 78), sampleOptions(2, 78)};
-  special.config = {sampleChoice("玩法", Multiple, {"子"})};
-  start = tagCreateConfig{.wPlayerCount = 2, .cbOptionCount = 1, .cbGameOption = {1}};
-  open();
-  EXPECT_FALSE(shows("玩法"));
-  EXPECT_EQ(options(), std::vector{0});
-  tap("3人");
-  EXPECT_TRUE(shows("玩法()"));
+  using Case = std::tuple<uint16_t, uint16_t, std::string>;
+  for (auto [kind, players, name] : {Case{78, 2, "玩法"}, Case{76, 4, "减牌方式"}}) {
+    records = {sampleOptions(3, kind), sampleOptions(players, kind)};
+    special.config = {sampleChoice(name.c_str(), Multiple, {"子"})};
+    start = tagCreateConfig{.wPlayerCount = players, .cbOptionCount = 1, .cbGameOption = {1}};
+    open();
+    EXPECT_FALSE(shows(name));
+    EXPECT_EQ(options(), std::vector{0});
+    tap("3人");
+    EXPECT_TRUE(shows(name + "()"));
+  }
+}
+
+TEST_F(CreateFormTest, AnOptionAppearsWithAnItemOfAnother) {
+  using Case = std::tuple<uint16_t, const char*, const char*, const char*, const char*>;
+  for (auto [kind, ruling, first, second, name] :
+       {Case{20, "嘴子选择", "常用", "其他", "选择嘴子"}, Case{116, "游戏玩法", "多人场", "经典场", "百变"}}) {
+    records = {sampleOptions(4, kind)};
+    special.config = {sampleChoice(ruling, Single, {first, second}), sampleChoice(name, Multiple, {"子"})};
+    open();
+    EXPECT_FALSE(shows(name));
+    tap(second);
+    EXPECT_TRUE(shows(name));
+  }
 }
 
 TEST_F(CreateFormTest, OptionsFollowTheItemsTheyDependOn) {

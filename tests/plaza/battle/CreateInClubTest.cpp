@@ -48,6 +48,13 @@ TEST_F(CreateInClub, TheOwnerOpensAPresetAsItIsAndStaysInHisClub) {
   EXPECT_EQ(std::tuple(table.dwConfigID, table.info.wPlayCount, table.info.lBaseScore), std::tuple(802U, 16, 7));
 }
 
+TEST_F(CreateInClub, AMemberSitsDownAtTheTableHeOpens) {
+  world.open(JoinedClub).onChangeToBattleCreate();
+  ASSERT_TRUE(run.tap(NBattleCreateLayer::BT_CREATE));
+  EXPECT_TRUE(run.until([&] { return scene.shows(df::SCENE_GAME); }));
+  EXPECT_EQ(ServerManage.nCurGroupID, JoinedClub);
+}
+
 TEST_F(CreateInClub, PresetsAreAddedAndChanged) {
   world.open(OwnClub);
   edit(BattleCreateParam::MODE_TH_MODIFY, {{802, club.presets[802]}}, "8局");

@@ -3,6 +3,7 @@
 
 #include "client/Profile.h"
 #include "floor/store/Files.h"
+#include "phone/SimPhone.h"
 #include "plaza/battle/view/BattleRecordLayer.h"
 #include "plaza/video/view/OtherVideoDlg.h"
 #include "tests/support/SampleLobby.h"
@@ -59,6 +60,21 @@ TEST_F(ReplayPages, ARoomsReplaysAreListedOnceAndTheBackKeyLeavesThemFirst) {
   run.stage.keyBack();
   run.stage.keyBack();
   EXPECT_TRUE(scene.shows(df::SCENE_GAMELIST));
+}
+
+TEST_F(ReplayPages, AReplayIsSharedByItsCode) {
+  web.answers["GetVideoList"] = listOf(Hand);
+  ASSERT_TRUE(run.tap(BattleRecordLayer::BT_VIDEO) && sees("482910") && run.tap(BattleRecordLayer::BT_SHARE_VIDEO));
+  auto& device = dynamic_cast<SimPhone&>(phone());
+  ASSERT_TRUE(run.until([&] { return device.last("onWeChatShare"); }));
+  EXPECT_EQ(device.last("onWeChatShare")->arguments["sharetitle"].text(), "约战录像回放码:482910");
+}
+
+TEST_F(ReplayPages, ABuildWithoutReplaysOffersANewerOne) {
+  auto version = std::exchange(appdf.VideoVersion, {});
+  run.tap(BattleRecordLayer::BT_VIDEO);
+  EXPECT_TRUE(sees("您好，当前版本不支持录像回放，是否前往官网下载?"));
+  appdf.VideoVersion = version;
 }
 
 TEST_F(ReplayPages, ACodeOfSixDigitsIsLookedUpAndAFailureKeepsTheRows) {
