@@ -98,7 +98,7 @@ void GameFrameEngine::expectAnswer() {
 // A server that answers and hangs up at once must not be called without a pause.
 bool GameFrameEngine::onReConnect(LinkState before) {
   static constexpr double Breath = 1;
-  if (part<PrivateTableLink>().closing()) return true;  // there is no table to return to, and its summary must stay
+  if (part<PrivateTableLink>().ended()) return true;  // there is no table to return to, and its summary must stay
   if (lastError_ == ERROR_SOCKET_DELAY_STOP && before != None) return seeking_ = asleep_ = true;
   double now = Stage::the().now();
   if (before == Connected && now - sought_ < Breath) {

@@ -2,6 +2,7 @@
 #include "client/df.h"
 #include "floor/base/Log.h"
 #include "plaza/room/GameFrameEngine.h"
+#include "plaza/room/PrivateTableLink.h"
 #include "plaza/user/GlobalUserItem.h"
 
 // ---- Users
@@ -113,7 +114,10 @@ void GameFrameEngine::onSystemMessage(uint16_t type, const std::string& text) {
 
 // ---- Requests
 
-bool GameFrameEngine::sendSocketData(const CCmd_Data& data) { return !seeking_ && BaseFrame::sendSocketData(data); }
+bool GameFrameEngine::sendSocketData(const CCmd_Data& data) {
+  if (!isSocketServer() && part<PrivateTableLink>().ended()) return false;  // a failure would leave the room before its summary
+  return !seeking_ && BaseFrame::sendSocketData(data);
+}
 
 bool GameFrameEngine::sitDown(uint16_t table, uint16_t chair, const std::string& password) {
   expectAnswer();

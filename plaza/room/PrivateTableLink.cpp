@@ -32,7 +32,12 @@ void PrivateTableLink::onConnected() {
   m_BattleParam.reset();
   m_PlayCountEx.reset();
   m_BattleUserInfo.clear();
+  onCleanRoom();
+}
+
+void PrivateTableLink::onCleanRoom() {
   delayedClose_.stop();
+  ended_ = false;
 }
 
 std::string PrivateTableLink::gradeName(uint16_t chair) const {
@@ -61,6 +66,7 @@ void PrivateTableLink::onSocketTableBattle(const std::string& body) {
   delayedClose_.after(CloseDelay, [this] { link_.onCloseSocket(); });
   auto rows = readList<UserScoreItem>(body);
   if (!rows) return say("GameFrameEngine", "onSocketTableBattle error len", body.size());
+  ended_ = true;
   auto terms = m_BattleParam.value_or(BattleParam{});
   auto number = std::exchange(ServerManage.dwCurMappedNum, 0);  // none when a restart led straight back to the table
   ServerManage.CleanRecordBattleMap();

@@ -27,11 +27,11 @@ class PrivateTableLink : public RoomPart {
   int finishedHands() const { return m_BattleParam ? m_BattleParam->wFinishCount : 0; }
   std::optional<int> rulePlayerCount() const { return m_PlayCountEx; }
   std::string gradeName(uint16_t chair) const;  // who sat there at the last running score; empty: nobody
-  bool closing() const { return delayedClose_.running(); }  // the results have come, and the connection ends soon
+  bool ended() const { return ended_; }  // the results have come: the connection is not needed any more
 
  private:
   void onConnected() override;
-  void onCleanRoom() override { delayedClose_.stop(); }
+  void onCleanRoom() override;
   void onSocketTableParam(const TableParam&);
   void onSocketTableParamEx(const std::string& rules);
   void onSocketTableGrade(const std::string& body);
@@ -41,6 +41,7 @@ class PrivateTableLink : public RoomPart {
   std::optional<int> m_PlayCountEx;
   std::vector<TableGradeItem> m_BattleUserInfo;
   Timer delayedClose_;
+  bool ended_ = false;
 };
 
 std::optional<int> playerCountOf(const std::string& rules);  // of the first word that names one

@@ -127,6 +127,8 @@ TEST_F(AtAPrivateTable, AServerThatHangsUpAfterTheResultsLeavesTheSummary) {
   run.pass(1);
   room.drop();
   run.pass(30);
+  evening.table()->onTrustee(false);  // whatever the table still sends
+  run.pass(1);
   auto summary = reachSummary(evening);
   ASSERT_TRUE(summary && leaveSummary(evening)) << evening.trouble();
   EXPECT_EQ(totalsOf(*summary), sheets);

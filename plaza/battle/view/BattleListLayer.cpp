@@ -28,9 +28,9 @@ struct BattleListLayer::Card : Node {
   Sprite& boat = add<Sprite>(at(135, 180.5));
   Sprite& plate = add<Sprite>(at(135, 157), "ui/slice_dark", Size{216, 56}, Caps{24, 24, 24, 24});
   Label& number = add<Label>(at(135, 158), "", 28, GoldText).strong();
-  Label& caption = add<Label>(at(135, 111), "", 22).outlined();
-  Label& progress = add<Label>(at(135, 76), "", 38, LightText).strong().outlined();
-  Label& base = add<Label>(at(135, 34), "", 22).outlined();
+  Label& caption = add<Label>(at(135, 114), "", 20).outlined();
+  Label& progress = add<Label>(at(135, 81), "", 34, LightText).strong().outlined();
+  Label& base = add<Label>(at(135, 44), "", 22).outlined();
 
   void fill(std::size_t place) {
     if (!tableAt(place)) return;
@@ -61,8 +61,8 @@ BattleListLayer::BattleListLayer(ClientScene& scene) : scene_(scene) {
   add<Button>(at(170, 109).tagged(BT_RECHARGE), "ui/bt_recharge",
               [this] { scene_.onChangeView(SCENE_SHOP, {ShopTab::Diamonds}); });
   add<Button>(at(390, 109).tagged(BT_BANK), "ui/bt_bank", [this] { scene_.onChangeView(SCENE_SHOP, {ShopTab::Bank}); });
-  add<Button>(at(690, 109).tagged(BT_CREATE), "Battle/bt_create_room", [this] { scene_.onChangeToDstView(SCENE_BATTLE_CREATE); });
-  add<Button>(at(1000, 109).tagged(BT_RECORD), "Battle/bt_records", [this] { scene_.onChangeView(SCENE_BATTLE_RECORD); });
+  add<Button>(at(1094, 109).tagged(BT_CREATE), "Battle/bt_create_room", [this] { scene_.onChangeToDstView(SCENE_BATTLE_CREATE); });
+  add<Button>(at(610, 109).tagged(BT_RECORD), "Battle/bt_records", [this] { scene_.onChangeView(SCENE_BATTLE_RECORD); });
 }
 
 void BattleListLayer::request(const std::function<void(BattleCreateFrame&)>& begin, Answered<FrameResult> done) {

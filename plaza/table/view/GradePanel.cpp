@@ -33,5 +33,5 @@ void GradePanel::addLine(const GradeLine& line, double y) {
   }
   auto grade = (line.grade > 0 ? "+" : "") + cutToWidth(funex::formatNumberThousands(line.grade), 170, Points);
   auto colour = line.grade < 0 ? (wide() ? WideGreen : Green) : (wide() ? WideOrange : Yellow);
-  fitWidth(add<Label>(at(size.w - Margin, y, Right), grade, Points, colour).strong(), wide() ? 104 : 142);
+  fitWidth(add<Label>(at(size.w - Margin, y, Right), grade, Points, colour).strong(), wide() ? 104 : 132);
 }
