@@ -7,7 +7,7 @@
 #include "plaza/link/club/ClubModel.h"
 #include "plaza/user/BattleRecordItem.h"
 
-std::string memberCount(const tagIMGroupProperty&);                                       // "48/200"
+std::string memberCount(const tagIMGroupProperty&);        // "48/200"
 std::optional<int64_t> clubWealth(const tagIMGroupItem&);  // in the club's currency; none for a currency we do not know
 
 struct ClubSettings {  // what the owner chooses; -1: not offered

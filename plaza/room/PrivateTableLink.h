@@ -27,7 +27,7 @@ class PrivateTableLink : public RoomPart {
   int finishedHands() const { return m_BattleParam ? m_BattleParam->wFinishCount : 0; }
   std::optional<int> rulePlayerCount() const { return m_PlayCountEx; }
   std::string gradeName(uint16_t chair) const;  // who sat there at the last running score; empty: nobody
-  bool ended() const { return ended_; }  // the results have come: the connection is not needed any more
+  bool ended() const { return ended_; }         // the results have come: the connection is not needed any more
 
  private:
   void onConnected() override;

@@ -3,7 +3,7 @@
 //   class ChatLink : public RoomPart {
 //    public:
 //     explicit ChatLink(GameFrameEngine& link) : RoomPart(link) {
-//       messages_.on<UserChatHeard>(df::MDM_GF_FRAME, df::SUB_GF_USER_CHAT, 
+//       messages_.on<UserChatHeard>(df::MDM_GF_FRAME, df::SUB_GF_USER_CHAT,
 //                                   [this](auto& chat) { link_.tell(&Events::…, chat); });
 //     }
 //   };

@@ -176,6 +176,7 @@ void GameClientView::onUpdataClockView(int view, int seconds) {
   if (!isView(view) || seconds < 0) {
     m_ClockView->setCurDirection(cmd::INVALID_CHAIR);
     m_ClockView->setClockNum(0);
+    if (m_ScoreView) m_ScoreView->setClockNum(0);  // at a private table the sheet outlasts its clock
     return;
   }
   m_ClockView->setCurDirection(view);

@@ -61,7 +61,8 @@ BattleListLayer::BattleListLayer(ClientScene& scene) : scene_(scene) {
   add<Button>(at(170, 109).tagged(BT_RECHARGE), "ui/bt_recharge",
               [this] { scene_.onChangeView(SCENE_SHOP, {ShopTab::Diamonds}); });
   add<Button>(at(390, 109).tagged(BT_BANK), "ui/bt_bank", [this] { scene_.onChangeView(SCENE_SHOP, {ShopTab::Bank}); });
-  add<Button>(at(1094, 109).tagged(BT_CREATE), "Battle/bt_create_room", [this] { scene_.onChangeToDstView(SCENE_BATTLE_CREATE); });
+  add<Button>(at(1094, 109).tagged(BT_CREATE), "Battle/bt_create_room",
+              [this] { scene_.onChangeToDstView(SCENE_BATTLE_CREATE); });
   add<Button>(at(610, 109).tagged(BT_RECORD), "Battle/bt_records", [this] { scene_.onChangeView(SCENE_BATTLE_RECORD); });
 }
 
@@ -117,9 +118,7 @@ void BattleListLayer::onStart(std::size_t place) {
 void BattleListLayer::onShare(std::size_t place) {
   auto* table = tableAt(place);
   if (!table) return showToast(&scene_, Gone, 1, Red);
-  ShareHelp::onInvited(
-      Invitation::to(*table),
-      invitationText(table->wKindID));
+  ShareHelp::onInvited(Invitation::to(*table), invitationText(table->wKindID));
 }
 
 void BattleListLayer::onDismiss(std::size_t place) {

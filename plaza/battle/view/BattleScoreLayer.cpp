@@ -28,7 +28,8 @@ BattleScoreLayer::BattleScoreLayer(BattleScoreArgs args) : record_(std::move(arg
   add<Sprite>(at(32, 695, Left), GameListInfo.getlogoPath(record_.wKindID));
   addCards();
   addSettings();
-  for (auto& player : record_.UserScoreList) say("BattleScoreLayer", "room", record_.dwMappedNum, "chair", player.wChairID, "total", player.lScore);
+  for (auto& player : record_.UserScoreList)
+    say("BattleScoreLayer", "room", record_.dwMappedNum, "chair", player.wChairID, "total", player.lScore);
   if (!appdf.HUAWEI_SDK) buttons_.add<Button>(at(667, 82).tagged(BT_SHARE), "Battle/Score/bt_share", [this] { onShare(); });
   buttons_.add<Button>(at(947, 82).tagged(BT_COPY), "Battle/Score/bt_copy", [this] { copyBattleInfo(); });
 }

@@ -23,7 +23,8 @@ class LiveTalkControl : public TableControl, public PrivateTableEvents {
   }
   // A private table's number is taken from its terms: after a restart the lobby does not know it.
   std::string channel() const {
-    if (!link_.isBattleMode()) return std::to_string(ServerManage.nCurServerID.value_or(0)) + "-" + std::to_string(link_.getTableID());
+    if (!link_.isBattleMode())
+      return std::to_string(ServerManage.nCurServerID.value_or(0)) + "-" + std::to_string(link_.getTableID());
     auto* terms = link_.part<PrivateTableLink>().getBattleParam();
     return terms ? std::to_string(terms->dwMappedNum) : "";
   }
