@@ -9,7 +9,9 @@
 #include "floor/base/Log.h"
 #include "floor/loop/Loop.h"
 #include "floor/stage/Stage.h"
+#include "floor/store/Digest.h"
 #include "floor/store/Files.h"
+#include "floor/store/Serialized.h"
 #include "floor/store/Value.h"
 
 static constexpr double ShortWait = 5, ConnectLimit = 10;
@@ -24,16 +26,17 @@ std::string Candidate::host() const { return bIP ? funex::toIP(addr) : domain; }
 static std::string recordPath() { return writable("logon_record.plist"); }
 
 std::vector<Candidate> BaseFrame::loadAgentPlazaRecord() const {
-  auto record = Value::load(recordPath());
+  auto saved = unserialize(fromBase64(Value::load(recordPath())["data"].text()));
   std::vector<Candidate> list;
-  for (auto& one : record["data"].list()) list.push_back({one["domain"].text(), 0, uint16_t(one["port"].number())});
+  for (auto& one : saved.list()) list.push_back({one["domain"].text(), 0, uint16_t(one["port"].number())});
   return list;
 }
 
 void BaseFrame::saveAgentPlazaRecord() const {
   if (logonList_.empty()) return;
-  Value record;
-  for (auto& one : logonList_) record.at("data").add(Value::Map{{"domain", one.domain}, {"port", one.port}});
+  Value list;
+  for (auto& one : logonList_) list.add(Value::Map{{"domain", one.domain}, {"port", one.port}});
+  Value record = Value::Map{{"data", base64(serialize(list))}};
   if (record != Value::load(recordPath())) record.save(recordPath());  // it seldom changes, and writing waits for the disk
 }
 

@@ -1,5 +1,7 @@
 #include "plaza/lobby/GameRegistry.h"
 
+#include "floor/base/Lookup.h"
+
 #include <map>
 
 static std::map<int, GameMaker>& table() {
@@ -12,7 +14,4 @@ bool registerGame(int kind, GameMaker maker) {
   return true;
 }
 
-const GameMaker* findGame(int kind) {
-  auto found = table().find(kind);
-  return found == table().end() ? nullptr : &found->second;
-}
+const GameMaker* findGame(int kind) { return lookUp(table(), kind); }

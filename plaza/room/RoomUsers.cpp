@@ -1,11 +1,10 @@
 #include "plaza/room/RoomUsers.h"
 
+#include "floor/base/Lookup.h"
+
 static constexpr char Somebody[] = "游戏玩家";
 
-const ClientUserItem* RoomUsers::find(uint32_t dwUserID) const {
-  auto found = m_UserList.find(dwUserID);
-  return found == m_UserList.end() ? nullptr : &found->second;
-}
+const ClientUserItem* RoomUsers::find(uint32_t dwUserID) const { return lookUp(m_UserList, dwUserID); }
 
 const ClientUserItem* RoomUsers::getTableUserItem(uint16_t table, uint16_t chair) const {
   auto found = m_TableUserList.find({table, chair});

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "floor/base/Log.h"
+#include "floor/base/Lookup.h"
 #include "plaza/room/GameFrameEngine.h"
 #include "plaza/room/PrivateTableLink.h"
 
@@ -75,15 +76,16 @@ void VideoLink::rewind() {
   }
 }
 
-ClientUserItem* VideoLink::getVideoUserItem(uint32_t dwUserID) {
-  auto found = m_VideoUser.find(dwUserID);
-  return found == m_VideoUser.end() ? nullptr : &found->second;
-}
+ClientUserItem* VideoLink::getVideoUserItem(uint32_t dwUserID) { return lookUp(m_VideoUser, dwUserID); }
 
 const ClientUserItem* VideoLink::getTableUserItem(uint16_t chair) const {
   for (auto& [id, user] : m_VideoUser)
-    if (user.wChairID == chair && user.cbUserStatus > df::US_SIT) return &user;
+    if (user.wChairID == chair && user.cbUserStatus > df::US_SIT && user.cbUserStatus != df::US_LOOKON) return &user;
   return nullptr;
+}
+
+bool VideoLink::hasPlayerAt(uint16_t chair) const {
+  return getTableUserItem(chair) || std::ranges::count(m_VideoData.players, chair, &VideoPlayer::wChairID);
 }
 
 // ---- Frame actions

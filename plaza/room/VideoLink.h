@@ -28,6 +28,7 @@ class VideoLink : public RoomPart {
   uint16_t getVideoChair() const { return m_wVideoChair; }
   void setVideoChair(uint16_t chair) { m_wVideoChair = chair; }
   const ClientUserItem* getTableUserItem(uint16_t chair) const;  // nullptr: no action has seated anybody there yet
+  bool hasPlayerAt(uint16_t chair) const;                        // seated, or named in the file's list of players
 
  private:
   void onCleanRoom() override;

@@ -88,7 +88,7 @@ void VideoPlayback::changeSeat(int direction, int chairs) {
   if (ended()) return;
   for (int i = 1; i < chairs; ++i) {
     auto chair = uint16_t((link_.getVideoChair() + chairs + i * direction) % chairs);
-    if (!link_.getTableUserItem(chair)) continue;
+    if (!link_.hasPlayerAt(chair)) continue;
     link_.setVideoChair(chair);
     return UpdateViewByDstStep(step());
   }

@@ -5,6 +5,7 @@
 #include "client/FileList.h"
 #include "client/PlazaConfig.h"
 #include "client/Profile.h"
+#include "floor/base/Lookup.h"
 #include "floor/stage/Calendar.h"
 #include "floor/stage/Stage.h"
 #include "floor/store/Files.h"
@@ -24,19 +25,13 @@ void ServerTableOfGames::SetCurBattleTable(const TH_TableInfo& table) {
 
 // ---- Looking up
 
-template <class Map>
-static const typename Map::mapped_type* in(const Map& map, int kind) {
-  auto at = map.find(kind);
-  return at == map.end() ? nullptr : &at->second;
-}
-
 static const GameServerItem* roomOf(const ServerTableOfGames::Rooms& rooms, int serverID) {
   auto at = std::ranges::find_if(rooms, [=](auto& room) { return room.wServerID == serverID; });
   return at == rooms.end() ? nullptr : &*at;
 }
 
 const ServerTableOfGames::Rooms* ServerTableOfGames::GetRoomList(int kindID) const {
-  return in(roomlist, kindID ? kindID : nCurGameKind);
+  return lookUp(roomlist, kindID ? kindID : nCurGameKind);
 }
 
 const GameServerItem* ServerTableOfGames::GetRoomInfo(int serverID, int kindID) const {
@@ -51,11 +46,11 @@ const GameServerItem* ServerTableOfGames::SeachRoomInfo(int serverID) const {
 }
 
 const std::vector<tagCreateOptionItem>* ServerTableOfGames::GetBattleOption(int kindID) const {
-  return in(optionlist, kindID ? kindID : nCurGameKind);
+  return lookUp(optionlist, kindID ? kindID : nCurGameKind);
 }
 
 const BattleOptionSpecial* ServerTableOfGames::GetBattleOptionSpecial(int kindID) const {
-  return in(optionSpecialList, kindID ? kindID : nCurGameKind);
+  return lookUp(optionSpecialList, kindID ? kindID : nCurGameKind);
 }
 
 std::string ServerTableOfGames::GetMapNum() const {

@@ -6,10 +6,12 @@
 #include "client/PlazaConfig.h"
 #include "client/Profile.h"
 #include "client/df.h"
+#include "floor/base/Lookup.h"
 #include "floor/net/Http.h"
 #include "floor/store/Files.h"
 #include "plaza/share/ShareHelp.h"
 #include "plaza/user/WebActions.h"
+#include "wire/VideoRecords.h"
 
 void VideoService::onInitData() {
   VideoListInfo.clear();
@@ -37,10 +39,7 @@ static VideoAnswer readAnswer(const funex::WebResult& result) {
   return answer;
 }
 
-const VideoList* VideoService::GetVideoList(uint32_t dwMappedNum) const {
-  auto known = VideoListInfo.find(dwMappedNum);
-  return known == VideoListInfo.end() ? nullptr : &known->second;
-}
+const VideoList* VideoService::GetVideoList(uint32_t dwMappedNum) const { return lookUp(VideoListInfo, dwMappedNum); }
 
 bool VideoService::LoadVideoInfoByHttp(uint32_t dwMappedNum, uint16_t wKindID, Reply<VideoAnswer> done) {
   if (!bServer || !dwMappedNum) return false;
@@ -68,6 +67,8 @@ bool VideoService::LoadShortVideoInfoByHttp(const std::string& code, Reply<Video
 }
 
 // ---- Files
+
+bool VideoService::holdsHead(const std::string& file) { return readFile(file).value_or("").size() >= wireSize<VideoHead>; }
 
 // The number comes from outside and names a file, so only digits will do.
 bool VideoService::serves(const std::string& number) const {

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "client/Web.h"
-#include "floor/store/Files.h"
 #include "plaza/media/CachedDownload.h"
 
 struct VideoItem {  // one recorded hand
@@ -39,7 +38,7 @@ class VideoService {
   void ShareGameVideo(const std::string& title, const std::string& message, const VideoItem&) const;
 
  private:
-  static bool holdsHead(const std::string& file) { return readFile(file).value_or("").size() >= 12; }
+  static bool holdsHead(const std::string& file);
   bool serves(const std::string& number) const;
   bool bServer = false;
   CachedDownload files_{"videodata", holdsHead, 0};

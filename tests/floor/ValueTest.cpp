@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "floor/store/Files.h"
+#include "floor/store/Serialized.h"
 #include "tests/support/TestFolder.h"
 
 TEST(Value, ReadsWhatServersSayTolerantly) {
@@ -61,4 +62,25 @@ TEST(Files, FindsInTheOrderOfTheFoldersAndRefusesToLeaveThem) {
   searchFolders() = before;
   for (auto name : {"a", "a/b.png", "a..b/c", ".hidden"}) EXPECT_TRUE(staysInside(name)) << name;
   for (auto name : {"", "..", "../a", "a/../../b", "/etc/passwd", "a\\b"}) EXPECT_FALSE(staysInside(name)) << name;
+}
+
+TEST(Value, ComesBackFromItsSerializedForm) {
+  EXPECT_EQ(serialize(Value::List{Value::Map{{"port", 8100}}}), "{\n[1]={\n[\"port\"]=8100,\n},\n}");
+  Value::List many;
+  for (int i = 0; i < 12; ++i) many.push_back(i - 1);  // the tenth must not come before the second
+  Value all = Value::Map{{"a\"b\n\\", std::string("\r\0"
+                                                  "1",
+                                                  3)},
+                         {"many", many},
+                         {"half", .5},
+                         {"no", false}};
+  EXPECT_EQ(unserialize(serialize(all)), all);
+  EXPECT_EQ(unserialize(" { [ 2 ] = \"\\65\" , [1]=true, }\n"), Value(Value::List{true, "A"}));
+}
+
+TEST(Value, ASerializedTextThatIsNotOneValueHoldsNothing) {
+  std::string deep;
+  for (int i = 0; i < 100000; ++i) deep += "{[1]=";
+  for (std::string text : {"", "name", "exit()", "1+1", "1 2", "\"open\\", "{[1]=2,", "{[1]=,}", "{1,}", deep.c_str()})
+    EXPECT_FALSE(unserialize(text)) << text.substr(0, 20);
 }

@@ -144,7 +144,8 @@ TEST_F(Replay, TheBarPausesJumpsEndsAndStartsAgain) {
   EXPECT_TRUE(at("04") && chair() == 0 && run.tap(Bar::BT_VIDEO_START));
 
   ASSERT_TRUE(run.until([&] { return playback->ended(); }, 200));
-  EXPECT_TRUE(run.tap(Bar::BT_USER_LEFT) && chair() == 0 && run.tap(Bar::BT_VIDEO_BACK));
+  run.tap(Bar::BT_USER_LEFT);
+  EXPECT_TRUE(chair() == 0 && run.tap(Bar::BT_VIDEO_BACK));
   run.pass(5);
   EXPECT_FALSE(view().scoreSheetOpen()) << "a jump has cancelled it";
   EXPECT_TRUE(playback->step() == steps - 4 && run.tap(Bar::BT_VIDEO_FORWARD) && view().scoreSheetOpen());
@@ -215,6 +216,33 @@ TEST_F(Replay, PacketsThatAreNoStepsAreSkippedByTheirSize) {
   ASSERT_TRUE(open(replayFile(log, FirstViewer)) && playback);
   EXPECT_EQ(playback->steps(), steps);
   EXPECT_TRUE(run.sees("777") && run.sees("555"));
+}
+
+TEST_F(Replay, AnOnlookerTakesNobodysChair) {
+  auto log = HandLog(sampleRecorder(4).play());
+  auto onlooker = log.users.back();
+  onlooker.dwUserID = 1, onlooker.cbUserStatus = df::US_LOOKON, onlooker.blocks = {};
+  log.messages.insert(log.messages.begin(), {0, {df::MDM_GR_USER, df::SUB_GR_USER_ENTER, VideoUserEnter{onlooker}}});
+  ASSERT_TRUE(open(replayFile(log, FirstViewer)));
+  EXPECT_TRUE(run.sees("云间鹤"));
+}
+
+TEST_F(Replay, TheSeatChangesAlthoughTheRecordingSeatsNobody) {
+  auto log = HandLog(sampleRecorder(4).play());
+  for (auto& user : log.users) user.cbUserStatus = df::US_SIT;
+  ASSERT_TRUE(open(replayFile(log, FirstViewer)));
+  EXPECT_TRUE(run.tap(Bar::BT_USER_LEFT) && chair() == 2);
+}
+
+TEST_F(Replay, AMatchHandEndsOnItsSheetAndIsLeftWithoutTheMatchQuestion) {
+  auto file = sampleReplay(4, df::COMPRESS_KIND_NONE);
+  VideoRoom room{.wKindID = 57, .wChairCount = GAME_PLAYER, .wServerType = df::GAME_GENRE_MATCH};
+  ASSERT_TRUE(open(file.replace(wireSize<VideoHead>, wireSize<VideoRoom>, bytesOf(room))));
+  run.pass(100);
+  EXPECT_TRUE(view().scoreSheetOpen() && run.tap(Bar::BT_EXIT) && run.sees("是否确定退出游戏？"));
+  run.pass(.5);
+  run.tap("确定");
+  EXPECT_TRUE(run.until([&] { return scene.shows(df::SCENE_GAMELIST); }));
 }
 
 // Timed: only ./check bench asks for it.

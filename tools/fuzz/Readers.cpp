@@ -16,6 +16,7 @@
 #include "floor/store/Digest.h"
 #include "floor/store/Files.h"
 #include "floor/store/Secret.h"
+#include "floor/store/Serialized.h"
 #include "floor/widget/HtmlView.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "phone/SimPhone.h"
@@ -339,6 +340,8 @@ std::vector<Reader> allReaders(Evening& evening) {
              readJson),
       reader("property-lists", propertyLists(Folder),
              [](auto& text) { Value::fromPropertyList(Value::fromPropertyList(text).toPropertyList()); }),
+      reader("saved-servers", {serialize(Value::List{Value::Map{{"domain", "a.example"}, {"port", 8100}}})},
+             [](auto& text) { unserialize(serialize(unserialize(text))); }),
       reader("pages",
              {asked(evening, "/GameNotice.aspx?typeid=1"), asked(evening, "/GameNotice.aspx?typeid=2"),
               asked(evening, "/GameMatch.aspx?matchid=3")},

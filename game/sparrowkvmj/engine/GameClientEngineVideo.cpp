@@ -5,6 +5,8 @@
 using namespace cmd;
 
 static constexpr int LeftAfterDeal = MAX_REPERTORY - PLAYER_COUNT * (MAX_COUNT - 1) - 1;
+static constexpr Point ProgressPlace{667, 585};  // between the compass and the cell score
+static constexpr double BarUnderSheet = 74;      // where the score sheet has its buttons in play
 
 // ---- From packets to steps
 
@@ -37,7 +39,7 @@ void GameClientEngineVideo::keepCellScore(int64_t ofSheet) {
 void GameClientEngineVideo::onSceneAniFinish() {
   auto* bar = control<VideotapeLayer>();
   if (!takeSeat()) return void(bar->visible = false);
-  bar->SetProgressPosition({667, 585});
+  bar->SetProgressPosition(ProgressPlace);
   view_->setCellScore(m_lCellScore);
   view_->moveToPlay();
   bar->playback().StartPlayVideo();
@@ -59,7 +61,7 @@ bool GameClientEngineVideo::BeginVideoAction(const VideoStep& step) {
   sentTo_ = step.wSendVideoChair;
   start(item);
   if (item.nKind != AK_GameEnd) finish(item);
-  showEverything();
+  openAllHands();
   return false;
 }
 
@@ -71,7 +73,7 @@ void GameClientEngineVideo::ResetVideoGameView() {
 void GameClientEngineVideo::UpdateVideoView() {
   view_->clearTable();  // with all that the silent steps have set in motion
   drawTable();
-  showEverything();
+  openAllHands();
   restoreTurn();
   killGameClock();
   onUpdateFanTips();
@@ -80,7 +82,7 @@ void GameClientEngineVideo::UpdateVideoView() {
   if (end_) finishGameEnd(*end_);
 }
 
-void GameClientEngineVideo::showEverything() {
+void GameClientEngineVideo::openAllHands() {
   for (int view : table::Views) view_->setTableMask(view, false);
   view_->m_HandCard->setTouchEnabled(false);
 }
@@ -149,8 +151,8 @@ Ending GameClientEngineVideo::startGameEnd(GameEnd& end) {
 
 void GameClientEngineVideo::finishGameEnd(GameEnd& end) {
   TableEngine::finishGameEnd(end);
-  killGameClock();                              // no next hand is waited for
-  control<VideotapeLayer>()->SetBarHeight(74);  // below the sheet's lines
+  killGameClock();  // no next hand is waited for
+  control<VideotapeLayer>()->SetBarHeight(BarUnderSheet);
 }
 
 void GameClientEngineVideo::drawHand(Chair c) {

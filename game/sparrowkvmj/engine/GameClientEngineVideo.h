@@ -46,12 +46,12 @@ class GameClientEngineVideo : public GameClientEngine, public VideoGame {
   bool isStep(const ActionItem&, Chair sentTo) const;
   void keepCellScore(int64_t);
   void InitVideoData();
-  void showEverything();
+  void openAllHands();
 
   int m_lGameStartCmdCount = 0, m_lGameEndCmdCount = 0;
   bool m_bOnlyCatchData = false;  // a jump is under way: nothing sounds
   cmd::PerChair<OpenHand> m_cbVideoHandData;
-  Chair sentTo_ = cmd::INVALID_CHAIR;  // the running step
+  Chair sentTo_ = cmd::INVALID_CHAIR;  // to whom the running step was sent
   std::optional<cmd::GameEnd> end_;
   Timer sheet_;
 };

@@ -27,12 +27,12 @@ void VideotapeLayer::addBar() {
   auto button = [this](int place, int tag, const char* picture, std::function<void()> tapped) {
     return &bar_->add<Button>(at(bar_->middle() + Point{(place - 2.5) * 112, 0}).tagged(tag), picture, std::move(tapped));
   };
-  button(0, BT_USER_LEFT, "ui/replay_seat_left", [this] { playback_.changeSeat(1, table_.getPlayCount()); });
-  button(1, BT_USER_RIGHT, "ui/replay_seat_right", [this] { playback_.changeSeat(-1, table_.getPlayCount()); });
+  seatLeft_ = button(0, BT_USER_LEFT, "ui/replay_seat_left", [this] { playback_.changeSeat(1, table_.getPlayCount()); });
+  seatRight_ = button(1, BT_USER_RIGHT, "ui/replay_seat_right", [this] { playback_.changeSeat(-1, table_.getPlayCount()); });
   button(2, BT_VIDEO_BACK, "ui/replay_back", [this] { playback_.back(); });
   pause_ = button(3, BT_VIDEO_STOP, "ui/replay_pause", [this] { playback_.pause(); });
   play_ = button(3, BT_VIDEO_START, "ui/replay_play", [this] { playback_.play(); });
-  button(4, BT_VIDEO_FORWARD, "ui/replay_forward", [this] { playback_.forward(); });
+  forward_ = button(4, BT_VIDEO_FORWARD, "ui/replay_forward", [this] { playback_.forward(); });
   button(5, BT_EXIT, "ui/replay_exit", [this] { onVideoExit(); });
 }
 
@@ -49,6 +49,7 @@ void VideotapeLayer::SetCurStep() {
   plate_->visible = !playback_.ended();
   play_->visible = playback_.stopped();
   pause_->visible = !playback_.stopped();
+  seatLeft_->enabled = seatRight_->enabled = forward_->enabled = !playback_.ended();
 }
 
 void VideotapeLayer::onVideoExit() {

@@ -27,6 +27,7 @@ class VideotapeLayer : public TableControl {
   VideoGame& game_;
   VideoPlayback playback_;
   Node *bar_ = nullptr, *plate_ = nullptr;
-  Button *pause_ = nullptr, *play_ = nullptr, *fold_ = nullptr, *unfold_ = nullptr;
+  Button *seatLeft_ = nullptr, *seatRight_ = nullptr, *pause_ = nullptr, *play_ = nullptr, *forward_ = nullptr;
+  Button *fold_ = nullptr, *unfold_ = nullptr;
   Label* progress_ = nullptr;
 };
