@@ -2,6 +2,9 @@
 
 #include <SDL.h>
 #include <poll.h>
+#if __has_include(<malloc.h>)
+#include <malloc.h>
+#endif
 
 #include <algorithm>
 #include <atomic>
@@ -106,6 +109,9 @@ static bool displayed() {
 }
 
 App::App(const std::string& title, double zoom) : in_(new Inside) {
+#ifdef __GLIBC__
+  mallopt(M_MMAP_THRESHOLD, 1 << 18);  // the memory of a large picture goes back to the system when it is freed
+#endif
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (SDL_Init(SDL_INIT_VIDEO) != 0 || !displayed()) return;
   SDL_StopTextInput();
@@ -193,7 +199,7 @@ void App::Inside::handOn(Stage& stage, const SDL_Event& e, const AppEvents& even
       break;
     case SDL_WINDOWEVENT:
       again = true;
-      if (e.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Atlas::the().freshen();  // glyphs are cut anew for every size
+      if (e.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Atlas::the().empty();  // glyphs are cut anew for every size
       break;
     case SDL_RENDER_DEVICE_RESET:
       again = true;
@@ -236,6 +242,7 @@ void App::Inside::show(Stage& stage) {
   SDL_GL_GetDrawableSize(window, &w, &h);
   Rect pixels = stageIn(w, h);
   Point scale{pixels.w / Screen.w, pixels.h / Screen.h};
+  Atlas::the().serve(Atlas::Reader::Window);
   Picture::useSharp(scale.y >= SharpFrom);
   auto tree = [&](Scene* scene, Frame& into) {
     Painter painter(into, scale);

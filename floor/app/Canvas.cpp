@@ -57,7 +57,7 @@ void Canvas::forget() {
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glClearColor(.04f, .18f, .17f, 1);
   pages_.clear();
-  era_ = 0;
+  Atlas::the().empty();
   sheet_ = 0;
   width_ = height_ = 0;
 }
@@ -68,30 +68,37 @@ static void sample(int how) {
 }
 
 // A texture is as high as its page is filled, in steps: what lies empty would cost memory and a slow start.
+void Canvas::grow(Texture& texture, int filled) {
+  static constexpr int Step = 128;
+  Texture old = std::exchange(texture, {0, (filled + Step - 1) / Step * Step});
+  glGenTextures(1, &texture.name);
+  glBindTexture(GL_TEXTURE_2D, texture.name);
+  sample(GL_LINEAR);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, Atlas::Width, texture.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  if (!old.name) return;
+  unsigned source = 0;
+  glGenFramebuffers(1, &source);
+  glBindFramebuffer(GL_FRAMEBUFFER, source);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, old.name, 0);
+  glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, Atlas::Width, old.height);
+  glDeleteFramebuffers(1, &source);
+  glDeleteTextures(1, &old.name);
+}
+
 void Canvas::textures() {
-  static constexpr int Step = 256;
   Atlas& atlas = Atlas::the();
   if (std::exchange(era_, atlas.era()) != atlas.era()) {
     for (auto& texture : pages_) glDeleteTextures(1, &texture.name);
     pages_.clear();
   }
-  for (std::size_t i = 0; i < atlas.pages().size(); ++i) {
+  pages_.resize(atlas.pages().size());
+  for (std::size_t i = 0; i < pages_.size(); ++i) {
     Atlas::Page& page = atlas.pages()[i];
-    if (i == pages_.size()) pages_.emplace_back();
-    auto& [name, height] = pages_[i];
-    if (height && page.dirtyFrom == page.dirtyTo) continue;
-    if (!name) glGenTextures(1, &name);
-    glBindTexture(GL_TEXTURE_2D, name);
-    int filled = page.filled();
-    if (filled > height) {
-      height = (filled + Step - 1) / Step * Step;
-      sample(GL_LINEAR);
-      glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, Atlas::Width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-      page.dirtyFrom = 0, page.dirtyTo = filled;
-    }
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, page.dirtyFrom, Atlas::Width, page.dirtyTo - page.dirtyFrom, GL_RGBA, GL_UNSIGNED_BYTE,
-                    page.pixels.get() + std::size_t(page.dirtyFrom) * Atlas::Width);
-    page.dirtyFrom = page.dirtyTo;
+    if (page.fresh.empty()) continue;
+    if (page.filled() > pages_[i].height) grow(pages_[i], page.filled());
+    glBindTexture(GL_TEXTURE_2D, pages_[i].name);
+    for (auto& [x, y, image] : std::exchange(page.fresh, {}))
+      glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, image.w, image.h, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
   }
 }
 

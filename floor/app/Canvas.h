@@ -12,15 +12,16 @@ class Canvas {
   void forget();  // the phone took the context: everything is sent again
 
  private:
+  struct Texture {
+    unsigned name = 0;
+    int height = 0;
+  };
+  static void grow(Texture&, int filled);
   void send(const Frame&, double opacity);
   void textures();
   void sheet(int width, int height);
   unsigned program_ = 0, buffer_ = 0;
   int stage_ = 0, opacity_ = 0;
-  struct Texture {
-    unsigned name = 0;
-    int height = 0;
-  };
   std::vector<Texture> pages_;  // of the atlas
   unsigned era_ = 0;
   unsigned sheet_ = 0, sheetPixels_ = 0;  // the last picture: only what has changed is drawn again

@@ -1,7 +1,7 @@
 #include "floor/draw/Atlas.h"
 
 #include <algorithm>
-#include <cstdlib>
+#include <utility>
 
 #include "floor/base/Log.h"
 
@@ -18,8 +18,8 @@ void Atlas::empty() {
   needed_ = 1;
 }
 
-void Atlas::freshen() {
-  if (!pages_.empty() && pages_[0].filled() > Height / 2) empty();
+void Atlas::serve(Reader reader) {
+  if (std::exchange(reader_, reader) != reader) empty();
 }
 
 void Atlas::keepPacked(const std::function<void()>& paint) {
@@ -31,13 +31,12 @@ void Atlas::keepPacked(const std::function<void()>& paint) {
 }
 
 Atlas::Page& Atlas::newPage() {
-  auto* pixels = static_cast<uint32_t*>(std::calloc(std::size_t(Width) * Height, 4));  // untouched rows cost nothing
-  pages_.push_back({{pixels, &std::free}, std::vector<int>(Width / Step), 0, 0});
-  int x, y;
-  place(pages_.back(), 4, 4, x, y);
-  for (int r = 0; r < 3; ++r) std::fill_n(pixels + std::size_t(r) * Width, 3, 0xffffffffu);
-  pages_.back().dirtyTo = 4;
-  return pages_.back();
+  Page& page = pages_.emplace_back(Page{std::vector<int>(Width / Step), {}});
+  Patch white{0, 0, Image(3, 3)};
+  std::ranges::fill(white.image.pixels, 0xffffffffu);
+  place(page, 4, 4, white.x, white.y);
+  page.fresh.push_back(std::move(white));
+  return page;
 }
 
 // The lowest place, then the leftmost.
@@ -68,15 +67,14 @@ Atlas::Slot Atlas::put(const Image& image) {
     page = &newPage();
     place(*page, w, h, x, y);
   }
+  Image edged(w, h);
   for (int r = 0; r < h; ++r) {
     const uint32_t* from = image.row(std::clamp(r - 1, 0, image.h - 1));
-    uint32_t* to = page->pixels.get() + std::size_t(y + r) * Width + std::size_t(x);
+    uint32_t* to = edged.row(r);
     to[0] = from[0];
     std::copy_n(from, image.w, to + 1);
     to[w - 1] = from[image.w - 1];
   }
-  bool clean = page->dirtyFrom == page->dirtyTo;
-  page->dirtyFrom = clean ? y : std::min(page->dirtyFrom, y);
-  page->dirtyTo = clean ? y + h : std::max(page->dirtyTo, y + h);
+  page->fresh.push_back({x, y, std::move(edged)});
   return {int(page - pages_.data()), x + 1, y + 1, image.w, image.h, era_};
 }

@@ -2,7 +2,6 @@
 #pragma once
 #include <cstdint>
 #include <functional>
-#include <memory>
 #include <vector>
 
 #include "floor/draw/Image.h"
@@ -14,12 +13,17 @@ class Atlas {
     int page = -1, x = 0, y = 0, w = 0, h = 0;
     unsigned era = 0;
   };
+  struct Patch {
+    int x, y;
+    Image image;
+  };
   struct Page {
-    std::unique_ptr<uint32_t, void (*)(void*)> pixels;
-    std::vector<int> skyline;        // in columns of Step pixels: how high each is filled
-    int dirtyFrom = 0, dirtyTo = 0;  // rows that the texture has not seen yet
+    std::vector<int> skyline;  // in columns of Step pixels: how high each is filled
+    std::vector<Patch> fresh;  // packed, but not yet taken by whoever draws
+    Image pixels = {};         // only for drawing without a window; a window keeps them in its texture alone
     int filled() const;
   };
+  enum class Reader { Memory, Window };
   static Atlas& the();
 
   Slot put(const Image&);  // its edge stands twice, so that neighbours never bleed in
@@ -27,8 +31,8 @@ class Atlas {
   Slot white(int page) const { return {page, 1, 1, 1, 1, era_}; }
   std::vector<Page>& pages() { return pages_; }
   unsigned era() const { return era_; }
-  void empty();    // everything is packed afresh when it is next drawn
-  void freshen();  // at a change of pages: empties it if much of it is used, so that memory is given back
+  void serve(Reader);  // before painting: each patch is handed out once, so another reader begins with an empty atlas
+  void empty();        // everything is packed afresh when it is next drawn
   // Runs `paint`. If that has spilled onto another page, packs afresh what is in sight and runs it again.
   void keepPacked(const std::function<void()>& paint);
 
@@ -37,6 +41,7 @@ class Atlas {
   static bool place(Page&, int w, int h, int& x, int& y);
   Page& newPage();
   std::vector<Page> pages_;
+  Reader reader_ = Reader::Memory;
   unsigned era_ = 1;
   std::size_t needed_ = 1;  // pages that the screen filled when it was last packed afresh
 };

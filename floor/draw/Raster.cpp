@@ -9,11 +9,11 @@
 
 namespace {
 struct Texel {
-  const uint32_t* page;
+  const Image& page;
   uint32_t at(int u, int v) const {
     u = std::clamp(u, 0, Atlas::Width - 1);
-    v = std::clamp(v, 0, Atlas::Height - 1);
-    return page[std::size_t(v) * Atlas::Width + std::size_t(u)];
+    v = std::clamp(v, 0, page.h - 1);
+    return page.row(v)[u];
   }
   uint32_t between(double u, double v) const {
     u -= .5;
@@ -85,19 +85,30 @@ void triangle(Image& to, const Texel& from, const Corner* c, double k) {
     }
   }
 }
+
+const Image& pixelsOf(Atlas::Page& page) {
+  Image& all = page.pixels;
+  all.w = Atlas::Width;
+  all.h = page.filled();
+  all.pixels.resize(std::size_t(all.w) * std::size_t(all.h));
+  for (auto& [x, y, image] : std::exchange(page.fresh, {}))
+    for (int r = 0; r < image.h; ++r) std::copy_n(image.row(r), image.w, all.row(y + r) + x);
+  return all;
+}
 }  // namespace
 
 Image rasterised(const Frame& frame, Size shown, double scale) {
   Image image(int(std::lround(shown.w * scale)), int(std::lround(shown.h * scale)));
   for (std::size_t r = 0; r < frame.runs.size(); ++r) {
     std::size_t end = r + 1 < frame.runs.size() ? frame.runs[r + 1].first : frame.corners.size();
-    Texel page{Atlas::the().pages()[std::size_t(frame.runs[r].page)].pixels.get()};
+    Texel page{pixelsOf(Atlas::the().pages()[std::size_t(frame.runs[r].page)])};
     for (std::size_t i = frame.runs[r].first; i + 2 < end; i += 3) triangle(image, page, &frame.corners[i], scale);
   }
   return image;
 }
 
 Image pictureOf(Node& node, double scale) {
+  Atlas::the().serve(Atlas::Reader::Memory);
   Frame frame;
   Painter painter(frame, {scale, scale});
   Size box = node.box();

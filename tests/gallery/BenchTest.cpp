@@ -16,7 +16,7 @@ static double residentMegabytes() {
   return double(resident) * 4096 / (1 << 20);
 }
 
-static double heapMegabytes() { return double(mallinfo2().uordblks) / (1 << 20); }
+static double heapMegabytes() { return double(mallinfo2().uordblks + mallinfo2().hblkhd) / (1 << 20); }
 
 TEST(Bench, DISABLED_EveryPageIsCheapAndLeavesNothingBehind) {
   App app("Bench");

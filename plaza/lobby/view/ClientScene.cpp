@@ -89,7 +89,7 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
   dismissPopWait();
   auto make = table().find(tag);
   if (make == table().end()) return showToast(this, NotYet, 2);
-  Atlas::the().freshen();
+  Atlas::the().empty();  // the old page's pictures give their memory back
   changing_ = true;
   guarded("a change of pages", [&] {
     auto page = make->second(*this, args);
