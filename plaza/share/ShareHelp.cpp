@@ -179,6 +179,8 @@ bool onImplShareImage(const std::string& picture, int kind) {
   return toImpl("ShareImplBitmap", {platformTitle(), picture, "", "", "", iconOf(kind)});
 }
 
-static const bool begins = PlazaConfig::step("ShareHelp", [] { Last_Time = 0; });
+void reset() { Last_Time = 0; }
+
+static const bool begins = PlazaConfig::step("ShareHelp", reset);
 
 }  // namespace ShareHelp

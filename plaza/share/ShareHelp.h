@@ -15,6 +15,7 @@ enum Channel { Friends, Moments, XianLiao, Impl, MoStone };  // the first two ar
 enum Mode { LinkMode, PictureMode };
 enum Reward { NoReward, AskReward };
 
+void reset();                          // forgets the last share, so that the next one is not taken for a second tap
 std::vector<Channel> otherChannels();  // those beside WeChat that the edition offers
 
 using Outcome = Reply<Value>;  // what the app reports: "succeed" or 0, else "fail", another number, or words

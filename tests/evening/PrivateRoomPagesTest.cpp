@@ -28,9 +28,6 @@ struct PrivateRoomPages : BadLuckEvening {
     me.lUserRoomCard = 20;
     ASSERT_TRUE(evening.arriveAs("qinglan")) << evening.trouble();
   }
-  bool sees(std::string_view text) {
-    return run.until([&] { return run.sees(text); }, 30);
-  }
   bool reaches(int page) {
     return run.until([&] { return evening.shows(page); }, 30);
   }
@@ -47,7 +44,7 @@ struct PrivateRoomPages : BadLuckEvening {
     }
   }
   bool openDetail(const PrivateTable& table) {
-    bool opens = run.tap(std::to_string(table.info.dwMappedNum) + " 号房") && sees("游戏类型：");
+    bool opens = run.tap(std::to_string(table.info.dwMappedNum) + " 号房") && run.awaits("游戏类型：");
     run.pass(.4);
     return opens;
   }
@@ -81,7 +78,7 @@ TEST_F(PrivateRoomPages, ARefusedCreationHasWordsAndCostsNothing) {
   run.tap("房卡");
   auto create = [&] { EXPECT_TRUE(run.tap(NBattleCreateLayer::BT_CREATE)); };
   create();
-  EXPECT_TRUE(sees("您的房卡不足，请先充值！"));
+  EXPECT_TRUE(run.awaits("您的房卡不足，请先充值！"));
   me.lUserRoomCard = 20;
   for (const Row& row :
        {Row{"create:silent", Unreachable, df::SCENE_BATTLE_CREATE}, Row{"create:refuse", Maintenance, df::SCENE_BATTLE_CREATE},
@@ -89,7 +86,7 @@ TEST_F(PrivateRoomPages, ARefusedCreationHasWordsAndCostsNothing) {
     meet({"gateway"}, row, create);
   evening.servers.gateway.shut("gateway");
   create();
-  EXPECT_TRUE(sees(Unreachable));
+  EXPECT_TRUE(run.awaits(Unreachable));
   EXPECT_EQ(me.lUserRoomCard, 20);
   EXPECT_TRUE(tables.all().empty());
 }
@@ -98,9 +95,9 @@ TEST_F(PrivateRoomPages, OnlyTheNumberOfATableWithAFreeChairLeadsToIt) {
   auto &full = tableOf("qizhou"), &open = tableOf("qizhou");
   sitAt(full, {901, 902, 903});
   ASSERT_TRUE(openJoinPage(evening) && confirmRoomNumber(evening, 100000)) << evening.trouble();
-  EXPECT_TRUE(sees(PrivateTables::Unknown));
+  EXPECT_TRUE(run.awaits(PrivateTables::Unknown));
   confirmRoomNumber(evening, full.info.dwMappedNum);
-  EXPECT_TRUE(sees("该房间人数已满！"));
+  EXPECT_TRUE(run.awaits("该房间人数已满！"));
   confirmRoomNumber(evening, 12345);
   EXPECT_FALSE(evening.lobby()->isWaiting());
 
@@ -116,7 +113,7 @@ TEST_F(PrivateRoomPages, OnSomeStationsTheSixthDigitAsksAtOnce) {
   appdf.STATION_ID = 2009;
   ASSERT_TRUE(openJoinPage(evening)) << evening.trouble();
   for (int key = 1; key <= 6; ++key) run.tap(NumberPad::BT_NUMBER + key);
-  EXPECT_TRUE(sees(PrivateTables::Unknown));
+  EXPECT_TRUE(run.awaits(PrivateTables::Unknown));
 }
 
 TEST_F(PrivateRoomPages, ALinkBringsItsNumberAlsoWhileAnotherIsLookedUp) {
@@ -126,7 +123,7 @@ TEST_F(PrivateRoomPages, ALinkBringsItsNumberAlsoWhileAnotherIsLookedUp) {
     ::phone().background(true);
   };
   follow("12345");
-  EXPECT_TRUE(sees("error map:12345"));
+  EXPECT_TRUE(run.awaits("error map:12345"));
   auto &first = tableOf("qizhou"), &second = tableOf("qizhou");
   follow(std::to_string(first.info.dwMappedNum));
   follow(std::to_string(second.info.dwMappedNum));
@@ -139,7 +136,7 @@ TEST_F(PrivateRoomPages, OwnRoomsAreSharedDismissedAndEntered) {
   ASSERT_TRUE(openOwnRooms(evening) && openDetail(first)) << evening.trouble();
   EXPECT_TRUE(run.sees("游戏尚未开始，暂无用户信息"));
   run.tap(TableDetail::BT_DETAIL_SHARE);
-  EXPECT_TRUE(sees("分享邀请成功"));
+  EXPECT_TRUE(run.awaits("分享邀请成功"));
 
   auto dismiss = [&] { EXPECT_TRUE(run.tap(TableDetail::BT_DETAIL_DISMISS)); };
   constexpr int List = df::SCENE_BATTLE_LIST;
@@ -147,7 +144,7 @@ TEST_F(PrivateRoomPages, OwnRoomsAreSharedDismissedAndEntered) {
        {Row{"dismiss:silent", Unreachable, List}, Row{"dismiss:refuse", Maintenance, List}, Row{"dismiss:drop", Cut, List}})
     meet({"gateway"}, row, dismiss);
   dismiss();
-  EXPECT_TRUE(sees("房间解散成功！") && reaches(List));
+  EXPECT_TRUE(run.awaits("房间解散成功！") && reaches(List));
   EXPECT_EQ(GlobalUserItem.lUserRoomCard, 17);
 
   sitAt(second, {901});
@@ -184,14 +181,14 @@ TEST_F(PrivateRoomPages, TheRecordsHoldTheSumsOfAllHandsToBeCopiedAndShared) {
   for (auto* text : {".800", ".1/280", ".480", "房主"}) EXPECT_TRUE(run.sees(text)) << text;
   auto& device = dynamic_cast<SimPhone&>(::phone());
   run.tap(BattleScoreLayer::BT_COPY);
-  EXPECT_TRUE(sees("复制成功！"));
+  EXPECT_TRUE(run.awaits("复制成功！"));
   EXPECT_TRUE(device.clipboard.ends_with(":  +1280\n客903:  -480\n")) << device.clipboard;
   run.tap(BattleScoreLayer::BT_SHARE);
   run.pass(.5);
   EXPECT_FALSE(run.sees("返回"));
   run.tap("微信好友");
-  EXPECT_TRUE(sees("分享成功！"));
+  EXPECT_TRUE(run.awaits("分享成功！"));
   EXPECT_TRUE(run.sees("返回"));
   run.stage.keyBack();
-  EXPECT_TRUE(sees("+1,280"));
+  EXPECT_TRUE(run.awaits("+1,280"));
 }

@@ -40,9 +40,6 @@ struct AtAPrivateTable : BadLuckEvening {
     ASSERT_TRUE(createPrivateRoom(evening, {"4局", "房卡"})) << evening.trouble();
     number = ServerManage.dwCurMappedNum;
   }
-  bool sees(std::string_view text, double limit = 30) {
-    return run.until([&] { return run.sees(text); }, limit);
-  }
   template <class Dialog>
   Dialog* over() {
     return evening.table()->child<Dialog>();
@@ -62,7 +59,7 @@ struct AtAPrivateTable : BadLuckEvening {
     run.pass(6);
   }
   void expectChairAndScore() {
-    ASSERT_TRUE(sees("1/4") && evening.shows(df::SCENE_GAME) && run.tap(GradeButton));
+    ASSERT_TRUE(run.awaits("1/4") && evening.shows(df::SCENE_GAME) && run.tap(GradeButton));
     EXPECT_TRUE(run.sees(std::to_string(number)));
     for (auto& [name, score] : sheets) EXPECT_TRUE(run.sees(score ? signedScore(score) : "0")) << name << score;
     run.tap(GradeButton);
@@ -80,7 +77,7 @@ TEST_F(AtAPrivateTable, FourHandsAndAFailedVoteAddUpOnTheSummaryAndInTheRecords)
   ASSERT_NO_FATAL_FAILURE(playHand());
   ASSERT_TRUE(launchVote(evening)) << evening.trouble();
   EXPECT_FALSE(run.find(DismissLayer::BT_AGREE)) << "who launches has agreed";
-  ASSERT_TRUE(sees("投票未通过") && run.until([&] { return !over<DismissLayer>(); }, 4));
+  ASSERT_TRUE(run.awaits("投票未通过") && run.until([&] { return !over<DismissLayer>(); }, 4));
   for (int hand = 2; hand <= 4; ++hand) ASSERT_NO_FATAL_FAILURE(playHand());
   run.pass(30);  // the line closes while the last sheet is read
   EXPECT_FALSE(over<BattleScoreLayer>());
@@ -89,7 +86,7 @@ TEST_F(AtAPrivateTable, FourHandsAndAFailedVoteAddUpOnTheSummaryAndInTheRecords)
   EXPECT_EQ(totalsOf(*summary), sheets);
   EXPECT_EQ(summary->dwOwnerID, GlobalUserItem.dwUserID);
   ASSERT_TRUE(leaveSummary(evening) && openRecords(evening)) << evening.trouble();
-  for (auto& [name, score] : sheets) EXPECT_TRUE(sees(signedScore(score))) << name;
+  for (auto& [name, score] : sheets) EXPECT_TRUE(run.awaits(signedScore(score))) << name;
   EXPECT_EQ(ServerManage.recentBattleMap(), 0U);
   EXPECT_EQ(GlobalUserItem.lUserRoomCard, 7);
   EXPECT_EQ(GlobalUserItem.lUserScore, 200000);
@@ -102,7 +99,7 @@ TEST_F(AtAPrivateTable, AVoteThatPassesInMidHandLeadsToTheSummary) {
   ASSERT_TRUE(launchVote(evening) && run.until([&] { return !over<DismissLayer>(); }));  // the computers refuse a first vote
   ASSERT_NO_FATAL_FAILURE(beginNextHand());
   ASSERT_TRUE(launchVote(evening)) << evening.trouble();
-  EXPECT_TRUE(sees("经过玩家的决议，当前房间解散成功！"));
+  EXPECT_TRUE(run.awaits("经过玩家的决议，当前房间解散成功！"));
   auto summary = reachSummary(evening);
   ASSERT_TRUE(summary) << evening.trouble();
   EXPECT_EQ(totalsOf(*summary), sheets);
@@ -175,7 +172,7 @@ TEST_F(AtAPrivateTable, AFriendsVoteIsAnsweredAlsoAfterALostLine) {
     owner.line.send({df::MDM_GF_FRAME, df::SUB_GF_LAUNCH_DISMISS});
     return run.until([&] { return run.find(DismissLayer::BT_AGREE); });
   };
-  ASSERT_TRUE(launch() && run.tap(DismissLayer::BT_REJECT) && sees("投票未通过", 1) && launch());
+  ASSERT_TRUE(launch() && run.tap(DismissLayer::BT_REJECT) && run.awaits("投票未通过", 1) && launch());
   evening.seat()->peer->close();
   run.pass(5);
   ASSERT_TRUE(run.tap(DismissLayer::BT_AGREE));
@@ -189,7 +186,7 @@ TEST_F(AtAPrivateTable, ANeighbourOpensTheDistancesAndAHeadDoesToo) {
   run.pass(2);
   EXPECT_FALSE(over<GameUserInfoLayer>());
   auto* head = findNode<Button>(*seenNodes<SeatView>(*evening.table()).at(1));  // his own
-  ASSERT_TRUE(head && run.tap(head->toStage(head->middle())) && sees("青岚市棋舟路"));
+  ASSERT_TRUE(head && run.tap(head->toStage(head->middle())) && run.awaits("青岚市棋舟路"));
   run.tap(Dialog::BT_CLOSE);
 
   auto& neighbour = room.hire();
@@ -197,7 +194,7 @@ TEST_F(AtAPrivateTable, ANeighbourOpensTheDistancesAndAHeadDoesToo) {
   neighbour.record.dGlobalPosLng = evening.seat()->record.dGlobalPosLng;
   room.tellAll({df::MDM_GR_USER, df::SUB_GR_USER_ENTER, neighbour.record});
   evening.seat()->table->sit(neighbour);
-  EXPECT_TRUE(sees("55:;", 1));
+  EXPECT_TRUE(run.awaits("55:;", 1));
   room.remove(neighbour);
   run.pass(.1);
   EXPECT_TRUE(over<GameUserInfoLayer>() && !run.sees("55:;"));

@@ -50,9 +50,6 @@ struct TableTalk : BadLuckEvening {
 
   SimPhone& device() { return static_cast<SimPhone&>(::phone()); }
   const ChatRecord& history() { return evening.table()->control<ChatControl>()->record(); }
-  bool sees(std::string_view text) {
-    return run.until([&] { return run.sees(text); }, 4);
-  }
   template <class Record>
   void fromRoom(unsigned sub, const Record& record) {
     room.user(GlobalUserItem.dwUserID)->tell({df::MDM_GF_FRAME, sub, record});
@@ -134,12 +131,16 @@ TEST_F(TableTalk, EmoticonPhraseAndTextArriveInOrder) {
 
 TEST_F(TableTalk, LongAndHastyTextsAreRefused) {
   ASSERT_NO_FATAL_FAILURE(sitTogether());
+  auto staysOpen = [&] { return run.tap(Point{1282, 152}), run.find(NewChatView::BT_SEND); };
+  EXPECT_TRUE(run.tap(ChatButton) && staysOpen()) << "a double tap";
+  run.pass(.5);
+  EXPECT_FALSE(staysOpen());
   write("");
   EXPECT_TRUE(run.find(NewChatView::BT_SEND));
   write(times(64, "长"));
-  EXPECT_TRUE(sees("字符超长"));
+  EXPECT_TRUE(run.awaits("字符超长"));
   write("快");
-  EXPECT_TRUE(sees("请不要发送太频繁，亲~"));
+  EXPECT_TRUE(run.awaits("请不要发送太频繁，亲~"));
   run.pass(2.1);
   write(times(63, "长") + "a");
   EXPECT_EQ(buddyRead(), times(63, "长") + "a");
@@ -173,13 +174,13 @@ TEST_F(TableTalk, AVoiceMessageOfSeveralPartsArrivesWholeAndPlays) {
 TEST_F(TableTalk, RecordingsThatAreNotSent) {
   ASSERT_NO_FATAL_FAILURE(sitTogether());
   hold(.8);
-  EXPECT_TRUE(sees("语音太短"));
+  EXPECT_TRUE(run.awaits("语音太短"));
   run.pass(1);
   hold(2, {1000, 300});
-  EXPECT_TRUE(sees("取消发送语音。"));
+  EXPECT_TRUE(run.awaits("取消发送语音。"));
   device().missing = {"StopMediaRecord"};
   hold(2);
-  EXPECT_TRUE(sees("录音失败"));
+  EXPECT_TRUE(run.awaits("录音失败"));
   device().missing = {"StartMediaRecord"};
   hold(1);
   EXPECT_TRUE(run.sees("需要您的录音权限，请在提示框中点击确认或在手机设置中开启权限。"));
@@ -241,7 +242,7 @@ TEST_F(TableTalk, APrivateTableInvitesAndHasALiveChannelOfItsOwn) {
   EXPECT_EQ(device().last("joinAV")->arguments["channel"].text(), number);
 
   ASSERT_TRUE(run.tap(GameClientView::BT_INVITED));
-  EXPECT_TRUE(sees("分享邀请成功"));
+  EXPECT_TRUE(run.awaits("分享邀请成功"));
   EXPECT_TRUE(fileExists(writable("shared/invite_qr.png")));
   df::XianLiaoSupport = true;
   run.tap(GameClientView::BT_INVITED);
@@ -260,7 +261,7 @@ TEST_F(TableTalk, TheScoreSheetIsSharedAndHasItsButtonsAgain) {
   ASSERT_TRUE(run.tap(ScoreView::BT_GAME_SHARE));
   ASSERT_TRUE(run.tap("微信好友"));
   EXPECT_FALSE(run.sees("继续"));
-  EXPECT_TRUE(sees("分享成功！") && run.sees("继续"));
+  EXPECT_TRUE(run.awaits("分享成功！") && run.sees("继续"));
   EXPECT_EQ(imageSize(writable("shared/scale_tmp_share_gameshare.jpg")).w, 667);
 }
 
@@ -272,12 +273,12 @@ TEST_F(TableTalk, TheDaysShareIsRewardedOnce) {
   };
   auto coins = GlobalUserItem.lUserScore;
   share();
-  EXPECT_TRUE(sees("分享成功，获得2000金币！"));
+  EXPECT_TRUE(run.awaits("分享成功，获得2000金币！"));
   EXPECT_EQ(GlobalUserItem.lUserScore, coins + 2000);
   EXPECT_TRUE(run.sees(funex::formatNumberThousands(coins + 2000, "/")));
   run.pass(3);
   share();
-  EXPECT_TRUE(sees("今天的分享奖励已经领过了，明天再来吧！"));
+  EXPECT_TRUE(run.awaits("今天的分享奖励已经领过了，明天再来吧！"));
   run.pass(3);
   for (const char* luck : {"SharePresent:silent", "SharePresent:drop", "SharePresent:garbage"})
     meet({"web"}, {luck, "分享成功！", df::SCENE_GAMELIST}, share);

@@ -41,9 +41,6 @@ struct Share : testing::Test {
   }
   ~Share() override { loadProfile({.data = folder.path}); }
 
-  bool sees(std::string_view text) {
-    return run.until([&] { return run.sees(text); }, 5);
-  }
   std::string lastCall() {  // with its files by their bare names
     if (phone->calls.empty()) return "";
     auto bare = [](Value v) { return v.text().starts_with('/') ? Value(v.text().substr(v.text().rfind('/') + 1)) : v; };
@@ -91,7 +88,7 @@ TEST_F(Share, APictureOnEachPlatformAndChannel) {
     ASSERT_TRUE(run.tap(int(c.channel)));
     EXPECT_TRUE(run.until([&] { return steps == std::string("pose restore ") + c.end; })) << steps;
     EXPECT_EQ(lastCall(), c.call);
-    EXPECT_TRUE(!*c.reads || sees(c.reads));
+    EXPECT_TRUE(!*c.reads || run.awaits(c.reads));
     EXPECT_FALSE(scene->child<GameShareLayer>());
   }
   EXPECT_EQ(imageSize(folder / "shared/sheet.jpg").w, 667);
@@ -133,7 +130,7 @@ TEST_F(Share, LinksTextsAndInvitations) {
     use(c.platform);
     c.share();
     EXPECT_EQ(lastCall(), c.call);
-    EXPECT_TRUE(!*c.reads || sees(c.reads));
+    EXPECT_TRUE(!*c.reads || run.awaits(c.reads));
   }
 }
 
@@ -150,7 +147,7 @@ TEST_F(Share, EveryWayEndsWithThePageRestored) {
     use("ios");
     phone->outcomes["onWeChatShare"] = c.outcome;
     shareScreen(*scene, Friends, sheet(c.file));
-    EXPECT_TRUE(sees(c.reads)) << c.reads;
+    EXPECT_TRUE(run.awaits(c.reads)) << c.reads;
     EXPECT_EQ(steps, c.steps);
   }
   phone->outcomes.clear();  // the app never reports back
@@ -159,6 +156,9 @@ TEST_F(Share, EveryWayEndsWithThePageRestored) {
 
   scene->add<GameShareLayer>(*scene, sheet());
   EXPECT_FALSE(run.find(int(XianLiao)));
+  run.tap(Point{100, 100});
+  EXPECT_EQ(steps, "") << "the second tap of a double tap";
+  run.pass(.5);
   run.tap(Point{100, 100});
   EXPECT_EQ(steps, "cancelled");
 }
@@ -183,7 +183,7 @@ TEST_F(Share, AnotherReaderFindsTheRoomInTheCard) {
     room.dwMappedNum = number;
     inviteFriends(*scene, room, "来");
     ASSERT_TRUE(run.tap(int(Friends)));
-    ASSERT_TRUE(sees("分享邀请成功"));
+    ASSERT_TRUE(run.awaits("分享邀请成功"));
     ASSERT_EQ(
         std::system(("zbarimg --raw -q " + folder / "shared/invite_qr.png" + " >" + folder / "read" + " 2>/dev/null").c_str()),
         0);

@@ -25,7 +25,7 @@ void ChatControl::onShowGameChat() {
     if (link_.part<ChatLink>().sendGameChat(text) == ChatLink::TooLong) showToast(&table_, "字符超长");
   };
   if (!m_GameChat) m_GameChat = &table_.add<NewChatView>(m_ChatRecord, send);
-  m_GameChat->visible = true;
+  m_GameChat->show();
 }
 
 void ChatControl::onEnterTable() {

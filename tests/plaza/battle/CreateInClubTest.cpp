@@ -18,9 +18,6 @@ struct CreateInClub : testing::Test {
     club.presets = {{801, {.wKindID = 57, .wPlayCount = 4, .lBaseScore = 1}},
                     {802, {.wKindID = 57, .wPlayCount = 16, .lBaseScore = 7}}};
   }
-  bool sees(std::string_view text) {
-    return run.until([&] { return run.sees(text); }, 30);
-  }
   bool backInClub() {
     return run.until([&] { return scene.shows(df::SCENE_TEAHOUSE) && !scene.isWaiting(); });
   }
@@ -41,9 +38,9 @@ TEST_F(CreateInClub, TheOwnerOpensAPresetAsItIsAndStaysInHisClub) {
   run.pass(1);
   ASSERT_TRUE(world.servers.luck.add("gateway:create:silent*1"));
   ASSERT_TRUE(run.tap(NBattleCreateLayer::BT_CREATE));
-  EXPECT_TRUE(sees("操作失败!"));
+  EXPECT_TRUE(run.awaits("操作失败!"));
   run.tap(NBattleCreateLayer::BT_CREATE);
-  EXPECT_TRUE(sees("创建房间成功!") && backInClub());
+  EXPECT_TRUE(run.awaits("创建房间成功!") && backInClub());
   auto& table = world.tables.all().back();
   EXPECT_EQ(std::tuple(table.dwConfigID, table.info.wPlayCount, table.info.lBaseScore), std::tuple(802U, 16, 7));
 }
@@ -68,7 +65,7 @@ TEST_F(CreateInClub, AMemberWhoIsRemovedIsToldAndLeavesThePage) {
   world.open(JoinedClub).onChangeToBattleCreate();
   auto& owner = *world.servers.accounts.byID(world.clubs.byID(JoinedClub)->owner());
   ASSERT_EQ(world.clubs.remove(owner, {JoinedClub, world.me().dwUserID, owner.dwUserID, {}}), "");
-  EXPECT_TRUE(sees("您已被踢出该茶馆"));
+  EXPECT_TRUE(run.awaits("您已被踢出该茶馆"));
   run.pass(.5);
   run.tap("确定");
   EXPECT_TRUE(backInClub());

@@ -3,11 +3,11 @@
 
 #include "client/Profile.h"
 #include "floor/store/Files.h"
-#include "phone/SimPhone.h"
 #include "plaza/battle/view/BattleRecordLayer.h"
 #include "plaza/video/view/OtherVideoDlg.h"
 #include "tests/support/SampleLobby.h"
 #include "tests/support/ScriptedWeb.h"
+#include "tests/support/SimulatedPhone.h"
 
 namespace {
 
@@ -26,10 +26,7 @@ struct ReplayPages : testing::Test {
     web.answers["GetBattleInfo"] = listOf(R"({"KindID": 57, "MappedNum": 602318})");
     scene.onChangeView(SCENE_GAMELIST);
     scene.onChangeView(SCENE_BATTLE_RECORD);
-    EXPECT_TRUE(sees("房号: 602318"));
-  }
-  bool sees(std::string_view text) {
-    return run.until([&] { return run.sees(text); });
+    EXPECT_TRUE(run.awaits("房号: 602318"));
   }
   bool downloads(const std::string& number) {
     std::optional<bool> arrived;
@@ -47,7 +44,7 @@ TEST_F(ReplayPages, ARoomsReplaysAreListedOnceAndTheBackKeyLeavesThemFirst) {
                                {listOf(Hand + "," + Hand), "第2局"}}) {
     web.answers["GetVideoList"] = answer;
     ASSERT_TRUE(run.tap(BattleRecordLayer::BT_VIDEO));
-    EXPECT_TRUE(sees(words)) << words;
+    EXPECT_TRUE(run.awaits(words)) << words;
   }
   EXPECT_EQ(web.heard.back()["mappednum"], "602318");
   run.stage.keyBack();
@@ -55,7 +52,7 @@ TEST_F(ReplayPages, ARoomsReplaysAreListedOnceAndTheBackKeyLeavesThemFirst) {
   run.tap(BattleRecordLayer::BT_VIDEO);
   EXPECT_TRUE(run.sees("482910"));  // at once
   run.tap(BattleRecordLayer::BT_START_VIDEO);
-  EXPECT_TRUE(sees("获取回放数据失败！"));
+  EXPECT_TRUE(run.awaits("获取回放数据失败！"));
   EXPECT_FALSE(scene.isWaiting());
   run.stage.keyBack();
   run.stage.keyBack();
@@ -63,9 +60,9 @@ TEST_F(ReplayPages, ARoomsReplaysAreListedOnceAndTheBackKeyLeavesThemFirst) {
 }
 
 TEST_F(ReplayPages, AReplayIsSharedByItsCode) {
+  auto& device = simulated(Platform::iOS);
   web.answers["GetVideoList"] = listOf(Hand);
-  ASSERT_TRUE(run.tap(BattleRecordLayer::BT_VIDEO) && sees("482910") && run.tap(BattleRecordLayer::BT_SHARE_VIDEO));
-  auto& device = dynamic_cast<SimPhone&>(phone());
+  ASSERT_TRUE(run.tap(BattleRecordLayer::BT_VIDEO) && run.awaits("482910") && run.tap(BattleRecordLayer::BT_SHARE_VIDEO));
   ASSERT_TRUE(run.until([&] { return device.last("onWeChatShare"); }));
   EXPECT_EQ(device.last("onWeChatShare")->arguments["sharetitle"].text(), "约战录像回放码:482910");
 }
@@ -73,13 +70,13 @@ TEST_F(ReplayPages, AReplayIsSharedByItsCode) {
 TEST_F(ReplayPages, ABuildWithoutReplaysOffersANewerOne) {
   auto version = std::exchange(appdf.VideoVersion, {});
   run.tap(BattleRecordLayer::BT_VIDEO);
-  EXPECT_TRUE(sees("您好，当前版本不支持录像回放，是否前往官网下载?"));
+  EXPECT_TRUE(run.awaits("您好，当前版本不支持录像回放，是否前往官网下载?"));
   appdf.VideoVersion = version;
 }
 
 TEST_F(ReplayPages, ACodeOfSixDigitsIsLookedUpAndAFailureKeepsTheRows) {
   Dialogs::open(*scene.getCurScene(), REPLAY_CODE, {"a&b=cd"});
-  EXPECT_TRUE(sees("请输入六位回放码"));
+  EXPECT_TRUE(run.awaits("请输入六位回放码"));
   run.tap(OtherVideoDlg::BT_CLEAN);
   run.tap("请输入他人分享的回放码");
   run.type("482910");
@@ -89,7 +86,7 @@ TEST_F(ReplayPages, ACodeOfSixDigitsIsLookedUpAndAFailureKeepsTheRows) {
                                {"no JSON", "查找录像信息失败！"}}) {
     web.answers["GetVideoInfoList"] = answer;
     run.tap(OtherVideoDlg::BT_CONFIRM);
-    EXPECT_TRUE(sees(words)) << words;
+    EXPECT_TRUE(run.awaits(words)) << words;
     EXPECT_TRUE(run.sees("602318"));
   }
   EXPECT_EQ(web.heard.back()["backcode"], "482910");
