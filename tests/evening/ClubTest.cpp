@@ -10,6 +10,7 @@
 #include "plaza/user/ServerManage.h"
 #include "practice/world/SampleClubs.h"
 #include "tests/support/BadLuckEvening.h"
+#include "tests/support/Device.h"
 #include "tools/evening/ClubSteps.h"
 #include "tools/evening/PrivateTableSteps.h"
 
@@ -37,7 +38,6 @@ struct ClubEvening : BadLuckEvening {
     return clubs.openByPreset(club, club.presets.begin()->first)->info.dwMappedNum;
   }
   bool sitsAt(uint32_t room) { return tables.byNumber(room)->player(me.dwUserID); }
-  static SimPhone& device() { return static_cast<SimPhone&>(::phone()); }
   void comeBackBy(const std::string& link) {
     device().background(false);
     device().answers["GetMapNum"] = device().answers["getMapNum"] = link;

@@ -11,6 +11,7 @@
 #include "phone/SimPhone.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/user/GlobalUserItem.h"
+#include "tests/support/Device.h"
 #include "tests/support/TestFolder.h"
 #include "tools/evening/Evening.h"
 #include "tools/evening/TouchPlayer.h"
@@ -109,7 +110,6 @@ struct Monkey : testing::TestWithParam<int> {
     if (evening.table()) return lobby->OnTimeExitGame(100);  // nothing else calls a player away from his table
     lobby->onChangeToDstView(any({SCENE_LOGON, SCENE_GAMELIST, SCENE_ROOMLIST, SCENE_SYSTEM, SCENE_SERVICE, SCENE_OPTION}));
   }
-  static SimPhone& device() { return static_cast<SimPhone&>(phone()); }
 
   // ---- The way home
 

@@ -1,6 +1,5 @@
 // The ways to a replay and back, by touch: from the records, by code, by link, from a club's results, and with bad luck.
 #include "client/Text.h"
-#include "phone/Phone.h"
 #include "plaza/battle/view/BattleRecordLayer.h"
 #include "plaza/user/ServerManage.h"
 #include "plaza/video/VideoControl.h"
@@ -9,6 +8,7 @@
 #include "practice/world/Results.h"
 #include "practice/world/SampleClubs.h"
 #include "tests/support/BadLuckEvening.h"
+#include "tests/support/Device.h"
 #include "tools/evening/ClubManagementSteps.h"
 #include "tools/evening/ClubSteps.h"
 #include "tools/evening/PrivateRoomSteps.h"
@@ -46,9 +46,9 @@ TEST_F(ReplayRoads, AnOwnHandIsWatchedFromTheRecordsByCodeAndByLink) {
   ASSERT_TRUE(enterReplayCode(evening, code) && watchFoundReplay(evening) && leaveReplay(evening, Records)) << evening.trouble();
 
   evening.lobby()->onChangeToDstView(SCENE_GAMELIST);
-  ::phone().background(false);
+  device().background(false);
   ServerManage.SetMapNum("V" + code);
-  ::phone().background(true);
+  device().background(true);
   ASSERT_TRUE(watchFoundReplay(evening) && leaveReplay(evening, df::SCENE_GAMELIST)) << evening.trouble();
   EXPECT_TRUE(evening.openRooms() && evening.sitDown() && evening.playHand()) << evening.trouble();
 }
@@ -60,6 +60,20 @@ TEST_F(ReplayRoads, AClubsHandLeadsBackIntoTheClub) {
               watchClubHand(evening) && skipToEnd(evening) && leaveReplay(evening, df::SCENE_TEAHOUSE) &&
               reachClub(evening, OwnClub))
       << evening.trouble();
+}
+
+struct ReplayOnAndroid : BadLuckEvening {
+  ReplayOnAndroid() : BadLuckEvening("android") {}
+};
+
+TEST_F(ReplayOnAndroid, ALinkIsFollowedOnce) {
+  ASSERT_TRUE(evening.arriveAs("qinglan")) << evening.trouble();
+  auto code = evening.servers.world.get<ClubPast>().all().front().hands.at(0).dwPlayBackCode;
+  device().background(false);
+  device().answers["getVideoInfo"] = R"({"KindID": 57, "VideoNum": )" + std::to_string(code) + "}";
+  device().background(true);
+  ASSERT_TRUE(watchFoundReplay(evening) && leaveReplay(evening, df::SCENE_GAMELIST)) << evening.trouble();
+  EXPECT_FALSE(evening.lobby()->child(ClientScene::VIDEO_NUM_INPUT));
 }
 
 TEST_F(ReplayRoads, BadLuckEndsInWordsAndLeavesNoBadFileBehind) {

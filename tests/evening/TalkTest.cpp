@@ -18,6 +18,7 @@
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 #include "tests/support/BadLuckEvening.h"
+#include "tests/support/Device.h"
 #include "tools/evening/PrivateRoomSteps.h"
 #include "tools/evening/TalkSteps.h"
 #include "tools/evening/TouchPlayer.h"
@@ -48,7 +49,6 @@ struct TableTalk : BadLuckEvening {
     run.pass(.5);
   }
 
-  SimPhone& device() { return static_cast<SimPhone&>(::phone()); }
   const ChatRecord& history() { return evening.table()->control<ChatControl>()->record(); }
   template <class Record>
   void fromRoom(unsigned sub, const Record& record) {
