@@ -28,7 +28,8 @@ struct PagedList : List<Row> {
   PagedList(Size view, double rowLength, Picture empty, Scroller::Way way = Scroller::Down, int abreast = 1)
       : List<Row>(view, rowLength, way, abreast),
         egret_(this->template add<Sprite>(at(view.w / 2, view.h / 2), empty)),
-        note_(this->template add<Label>(at(view.w / 2, view.h / 2), "", 26, Ink)) {
+        note_(this->template add<Label>(at(view.w / 2, view.h / 2), "", 26, Ink)),
+        empty_(empty) {
     double fits = std::min(1., (view.h - 16) / std::max(egret_.height(), 1.));
     egret_.scale = {fits, fits};
     egret_.visible = false;
@@ -39,18 +40,22 @@ struct PagedList : List<Row> {
     egret_.visible = false;
   }
   void showNote(std::string words) {  // in place of rows: why there are none
-    showBlank();
+    this->show({});
+    egret_.picture = "ui/egret_tea";
     note_.text = std::move(words);
+    note_.pos.y = egret_.pos.y - egret_.height() * egret_.scale.y * .42;  // where the egret's own line would stand
   }
   void showLoading() { showNote("正在加载中…"); }  // while no wait layer stands
   using List<Row>::refresh;
   void refresh() override {
     List<Row>::refresh();
+    egret_.picture = empty_;
     egret_.visible = this->items.empty();
     note_.text.clear();
   }
 
  private:
-  Node& egret_;
+  Sprite& egret_;
   Label& note_;
+  Picture empty_;
 };

@@ -82,15 +82,15 @@ void ItemDetailLayer::check() {
 
 void ItemDetailLayer::showSheet(const Delivery& to) {
   auto& sheet = add<Dialog>(DialogStyle{.frame = "ui/panel", .title = "ui/dialog_address", .close = {}, .back = BackKey::ToPage});
-  double y = 400;
+  double y = 410;
   for (auto& [caption, text] :
        {std::pair<const char*, std::string>{"兑换奖品", formatNumberThousands(_exNum) + "件 " + prize_.name},
         {"姓名", to.name},
         {"手机号码", to.mobile},
         {"收货地址", to.address}}) {
     sheet.frame.add<Label>(at(210, y, Right), caption, 26, CaptionInk);
-    sheet.frame.add<Label>(at(240, y, Left), cutToWidth(text, 540, 26), 26, StrongInk).strong();
-    y -= 66;
+    auto& value = sheet.frame.add<Label>(at(240, y + 18, TopLeft), cutToWidth(text, 1040, 26), 26, StrongInk).strong();
+    y -= value.boxed({540, 0}, Left).height() + 16;  // a long address takes two lines
   }
   sheet.frame.add<Button>(at(280, 85).tagged(BT_DETAIL_CANCEL), "bt_query_cancel", [&sheet] { sheet.close(); });
   sheet.frame.add<Button>(at(580, 85).tagged(BT_DETAIL_CONFIRM), "bt_query_confirm", oncePerDoubleTap([this] { send(); }));
