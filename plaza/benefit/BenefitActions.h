@@ -9,5 +9,7 @@ funex::WebAction CheckInConfig(), CheckInUserInfo(), CheckInStart();
 funex::WebAction paycard(const std::string& number, const std::string& secret);
 
 void tellFailure(const funex::WebResult&);  // as a toast: the server's words, or ours when no answer came
+// One toast replaces another, so ours waits this many seconds when it follows the server's.
+inline constexpr double ReadingTime = 1.5;
 
 }  // namespace benefit

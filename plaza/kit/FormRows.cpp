@@ -25,9 +25,9 @@ TextField& FormRows::password(const FormRow& row) {
 void FormRows::sendButton(double x, int tag, const char* picture, std::function<void()> send, double y) {
   for (std::size_t i = 1; i < fields_.size(); ++i) fields_[i - 1]->returned = [next = fields_[i]] { next->focus(); };
   auto pressed = [fields = fields_, send = std::move(send)] {
-    send();
     auto empty = std::ranges::find_if(fields, [](auto* field) { return field->text.empty(); });
-    if (empty != fields.end()) (*empty)->focus();  // shows what is missing
+    if (empty != fields.end()) (*empty)->focus();  // shows what is missing; a wait layer takes the keyboard away again
+    send();
   };
   fields_.back()->returned = pressed;
   panel_.add<Button>(at(x, y).tagged(tag), picture, pressed);

@@ -142,8 +142,8 @@ void WeChatAccount::getUserHead(Reply<bool, std::string> done) const {
     bool made = head && saveImage(scaled(head, df::FACE_X, df::FACE_Y), file + "_ex.png");
     done(made, made ? file + "_ex.png" : "转换头像失败！");
   };
-  auto small =
-      szHeadImage.substr(0, szHeadImage.size() - 1) + "64";  // the address ends in the picture's size, "0" for the full one
+  // The address ends in the picture's size, "0" for the full one.
+  auto small = szHeadImage.substr(0, szHeadImage.size() - 1) + "64";
   httpDownload(small, file + ".jpg", done.bind(arrived));
 }
 

@@ -42,7 +42,8 @@ class LogonDesk {
     if (asked.szUserUin.empty()) return welcome(peer, nullptr, "授权信息有误，请重新登录！");
     auto* account = accounts_.byUin(asked.szUserUin);
     if (!account) {
-      account = &accounts_.add(asked.szUserUin.substr(0, df::LEN_ACCOUNTS), passwordDigest(asked.szUserUin));
+      account = &accounts_.add("", passwordDigest(asked.szUserUin));
+      account->szAccount = "member" + std::to_string(account->dwUserID);  // pages show the name, so it is not the identity
       account->szUserUin = asked.szUserUin;
       account->cbGender = asked.cbGender;
     }

@@ -4,6 +4,7 @@
 #include "plaza/benefit/view/BenefitLayer.h"
 #include "plaza/benefit/view/CheckInPanel.h"
 #include "plaza/benefit/view/PrizeWheel.h"
+#include "plaza/benefit/view/RedeemCodeLayer.h"
 #include "plaza/benefit/view/RewardDialog.h"
 #include "plaza/home/view/GameListLayer.h"
 #include "plaza/profile/view/BindPhoneLayer.h"
@@ -28,19 +29,17 @@ struct AccountPages : BadLuckEvening {
     ASSERT_TRUE(evening.arriveAs("qinglan")) << evening.trouble();
     switchOnAllBenefits(evening);
   }
-  bool sees(std::string_view text) {
-    return run.until([&] { return run.sees(text); }, 30);
-  }
   void tap(auto what) {
     EXPECT_TRUE(run.tap(what)) << what;
-    run.pass(.5);
+    run.pass(.7);
   }
   void answer(const char* action, const char* list) {
     evening.servers.web.on(action, [=](auto&) { return Web::yes(Value::Map{{"list", Value::fromJson(list)}}); });
   }
   void expectTheServersWealthAtHome() {
     evening.lobby()->onChangeToDstView(SCENE_GAMELIST);
-    for (auto amount : {me.lUserScore, me.lUserIngot}) EXPECT_TRUE(sees(funex::formatNumberThousands(amount, "/"))) << amount;
+    for (auto amount : {me.lUserScore, me.lUserIngot})
+      EXPECT_TRUE(run.awaits(funex::formatNumberThousands(amount, "/"))) << amount;
     EXPECT_EQ(GlobalUserItem.lUserRoomCard, me.lUserRoomCard);
     EXPECT_EQ(GlobalUserItem.lUserMedal, me.lUserMedal);
     EXPECT_EQ(GlobalUserItem.cbMemberOrder, me.memberOrder());
@@ -64,7 +63,7 @@ TEST_F(AccountPages, ANewPasswordIsTheOneThatLogsOn) {
   for (auto [before, after, words] : {std::tuple("12 345", "newsecret", "密码不能少于6位，请重新输入！"),
                                       std::tuple("三个字", "newsecret", "原密码错误，请重新输入！")}) {
     ASSERT_TRUE(sendPassword(evening, before, after)) << evening.trouble();
-    EXPECT_TRUE(sees(words));
+    EXPECT_TRUE(run.awaits(words));
   }
   fillField(run, ModifyPassLayer::FIELD_AGAIN, "newsecreT");
   tap("确定");
@@ -84,7 +83,7 @@ TEST_F(AccountPages, FaceAndGenderAreSentOnlyWhenTheyDiffer) {
   ASSERT_TRUE(openProfile(evening) && run.sees("保密"));
   tap("修改头像");
   tap("确定");
-  EXPECT_TRUE(sees("修改头像成功！"));
+  EXPECT_TRUE(run.awaits("修改头像成功！"));
   EXPECT_EQ(me.wFaceID, 3);
   me.wFaceID = 9;
   tap("确定");
@@ -95,10 +94,32 @@ TEST_F(AccountPages, FaceAndGenderAreSentOnlyWhenTheyDiffer) {
   tap("确定");
   EXPECT_EQ(me.cbGender, 7);
   for (auto* words : {"女", "确定", "确定"}) tap(words);
-  EXPECT_TRUE(sees("未有改变！"));
+  EXPECT_TRUE(run.awaits("未有改变！"));
   EXPECT_EQ(me.cbGender, df::GENDER_FEMALE);
   tap(Dialog::BT_CLOSE);
   EXPECT_TRUE(run.sees("女") && !run.sees("保密"));
+}
+
+TEST_F(AccountPages, TheSecondTapOfADoubleTapDoesNotTurnASuccessIntoARefusal) {
+  auto tapAgain = [&](const char* button, const char* success) {
+    ASSERT_TRUE(run.awaits(success) && run.tap(button));
+    run.pass(.4);
+    EXPECT_TRUE(run.sees(success));
+  };
+  ASSERT_TRUE(openProfile(evening));
+  tap("修改密码");
+  fillField(run, ModifyPassLayer::FIELD_OLD, "qinglan123");
+  for (int field : {ModifyPassLayer::FIELD_NEW, ModifyPassLayer::FIELD_AGAIN}) fillField(run, field, "newsecret");
+  run.tap("确定");
+  tapAgain("确定", "修改密码成功！");
+  me.lUserScore = me.lUserInsure = 0;
+  ASSERT_TRUE(goBack(evening, Home) && openBenefits(evening) && openSubsidy(evening) && run.tap("领取补助"));
+  tapAgain("领取补助", "领取成功！");
+  ASSERT_TRUE(goBack(evening, Hub) && openCardPage(evening));
+  fillField(run, RedeemCodeLayer::FIELD_CARD, "8001");
+  fillField(run, RedeemCodeLayer::FIELD_PASSWORD, Benefits::CardPassword);
+  run.tap("确定");
+  tapAgain("确定", "获得50000金币！");
 }
 
 TEST_F(AccountPages, OtherAccountsAndTheMarketsBuildEditLess) {
@@ -141,7 +162,7 @@ TEST_F(AccountPages, AWeChatPlayerTakesAPhoneOverFromTheHomePageAndSetsAPassword
   EXPECT_TRUE(run.sees("请输入正确的手机号码"));
   fillField(run, FIELD_PHONE, Phone);
   for (auto* words : {"获取验证码", "确定"}) tap(words);
-  EXPECT_TRUE(sees("119秒"));
+  EXPECT_TRUE(run.awaits("119秒"));
   fillField(run, FIELD_CODE, evening.servers.world.get<PhoneCodes>().sent[Phone]);
   fillField(run, FIELD_NEW_PASSWORD, "newsecret");
   tap(BindPhoneLayer::BT_BIND);
@@ -150,7 +171,7 @@ TEST_F(AccountPages, AWeChatPlayerTakesAPhoneOverFromTheHomePageAndSetsAPassword
   me.lUserIngot += 8;  // a gift that is reported after the dialog has closed
   fillField(run, FIELD_REPEAT, "newsecret");
   tap(BindPhoneLayer::BT_BIND);
-  EXPECT_TRUE(sees(funex::formatNumberThousands(me.lUserIngot, "/")));
+  EXPECT_TRUE(run.awaits(funex::formatNumberThousands(me.lUserIngot, "/")));
   EXPECT_FALSE(run.sees("绑定手机"));
   EXPECT_EQ(std::pair(me.szMobilePhone, holder.szMobilePhone), std::pair(std::string(Phone), std::string()));
   EXPECT_EQ(me.szLogonPass, passwordDigest("newsecret"));
@@ -165,6 +186,7 @@ TEST_F(AccountPages, TheSubsidyIsPaidToThePoorUntilTheDaysClaimsAreUsedUp) {
     ASSERT_TRUE(openSubsidy(evening) && run.sees(std::to_string(left)) && run.sees("2/000") && run.sees("今日补助等您来领"));
     ASSERT_TRUE(claimSubsidy(evening)) << evening.trouble();
     EXPECT_TRUE(run.sees("6/999") && run.sees(std::to_string(left - 1)) && run.sees("暂时还不能领取"));
+    run.pass(.5);
     tap("领取补助");
     EXPECT_TRUE(run.sees("未达到领取条件！"));
     ASSERT_TRUE(goBack(evening, Hub));
@@ -198,7 +220,7 @@ TEST_F(AccountPages, TheWheelRestsOnThePrizeThatTheServerNamed) {
     benefits.nextSlot = slot;
     tap("抽奖");
     tap("活动规则");  // dead while the wheel turns
-    ASSERT_TRUE(sees("确定"));
+    ASSERT_TRUE(run.awaits("确定"));
     EXPECT_EQ(underThePointer(), amounts[slot]);
     tap("确定");
   }
@@ -214,10 +236,10 @@ TEST_F(AccountPages, NoFailureOfASpinLeavesTheButtonsDead) {
   tap("抽奖");
   answer("LotteryStart", R"({"ItemIndex":13})");
   tap("抽奖");
-  EXPECT_TRUE(sees("奖品信息获取错误！请重试！"));
+  EXPECT_TRUE(run.awaits("奖品信息获取错误！请重试！"));
   answer("LotteryStart", R"({"ItemIndex":1,"ItemType":77,"ItemCount":3})");
   tap("抽奖");
-  EXPECT_TRUE(sees("恭喜！您获得了3。"));
+  EXPECT_TRUE(run.awaits("恭喜！您获得了3。"));
 }
 
 TEST_F(AccountPages, ThePrizeDialogSharesAndStays) {
@@ -225,10 +247,10 @@ TEST_F(AccountPages, ThePrizeDialogSharesAndStays) {
   benefits.nextSlot = 9;
   ASSERT_TRUE(openBenefits(evening) && openWheel(evening));
   tap("抽奖");
-  ASSERT_TRUE(sees("1个"));
+  ASSERT_TRUE(run.awaits("1个"));
   run.pass(.5);
   tap(RewardDialog::BT_SHARE);
-  EXPECT_TRUE(sees("分享成功！"));
+  EXPECT_TRUE(run.awaits("分享成功！"));
   tap(RewardDialog::BT_CONFIRM);
   EXPECT_EQ(underThePointer(), "2000");
 }
@@ -240,7 +262,7 @@ TEST_F(AccountPages, CheckInsCountDaysInARow) {
     run.wall += daysLater * 86400;
     ASSERT_TRUE(openWheel(evening));
     tap("签到");
-    EXPECT_TRUE(sees(std::string("签到成功！恭喜您获得") + gift + "！"));
+    EXPECT_TRUE(run.awaits(std::string("签到成功！恭喜您获得") + gift + "！"));
     tap("确定");
     ASSERT_TRUE(goBack(evening, Hub) && openWheel(evening));
     EXPECT_TRUE(run.find(CheckInPanel::TIP_SIGNIN) && !run.find(CheckInPanel::BT_SIGNIN));
@@ -253,7 +275,7 @@ TEST_F(AccountPages, ACardIsTakenOnce) {
   auto coins = me.lUserScore;
   ASSERT_TRUE(openBenefits(evening) && openCardPage(evening) && redeemCard(evening, 8001)) << evening.trouble();
   ASSERT_TRUE(sendCard(evening, 8001));
-  EXPECT_TRUE(sees("这张卡已经用过了！"));
+  EXPECT_TRUE(run.awaits("这张卡已经用过了！"));
   EXPECT_EQ(me.lUserScore, coins + Benefits::CardValue);
   expectTheServersWealthAtHome();
 }
@@ -308,8 +330,9 @@ TEST_F(AccountPages, TheLogonServersBadLuckEndsInWords) {
 TEST_F(AccountPages, TheWebsBadLuckEndsInWords) {
   meet({"web:LotteryUserInfo"}, {"silent", NoInfo, Hub}, [&] { tap("福利"); });
   for (const Row& row :
-       {Row{"LotteryConfig:refuse", "未获取到奖品列表，请退出重试。", Wheel}, Row{"LotteryUserInfo:cut", NoInfo, Wheel},
-        Row{"CheckInUserInfo:silent", NoInfo, Wheel}, Row{"CheckInConfig:refuse", Maintenance, Wheel}}) {
+       {Row{"LotteryConfig:refuse", Maintenance, Wheel}, Row{"LotteryConfig:refuse", "未获取到奖品列表，请退出重试。", Wheel},
+        Row{"LotteryUserInfo:cut", NoInfo, Wheel}, Row{"CheckInUserInfo:silent", NoInfo, Wheel},
+        Row{"CheckInConfig:refuse", Maintenance, Wheel}}) {
     if (evening.shows(Wheel)) goBack(evening, Hub);
     meet({"web"}, row, [&] { tap("幸运转盘"); });
   }

@@ -101,7 +101,7 @@ TEST_F(Everything, ThePickerFallsBackToItsOwnRowsThenToTheLastList) {
   EXPECT_TRUE(run.tap("定位设置") && sim().last("openGPSSetting"));
   openPicker();
   EXPECT_TRUE(run.sees("您当前地理位置为：青岚市棋舟路1号") && !run.sees("定位设置"));
-  EXPECT_TRUE(run.tap("敬请期待") && reads("更多地区，敬请期待！"));
+  EXPECT_TRUE(run.tap("敬请期待") && run.awaits("更多地区，敬请期待！"));
   evening.log.clear();
   openPicker();
   EXPECT_TRUE(run.sees("您当前地理位置为：青岚市棋舟路1号"));
@@ -116,6 +116,27 @@ TEST_F(Everything, ThePickerFallsBackToItsOwnRowsThenToTheLastList) {
   ASSERT_TRUE(pickStation(evening, "棋舟")) << evening.trouble();
   EXPECT_EQ(stationID(), 1000U);
   EXPECT_EQ(GlobalUserItem.lUserIngot, 77);
+}
+
+TEST_F(Everything, ThePickerNeedsNoReceiverAndShowsTheOwnStationInALongList) {
+  ASSERT_NO_FATAL_FAILURE(goHome());
+  appdf.GPSVersion.reset();
+  appdf.latitude = appdf.longitude = 0;
+  appdf.StationHost = "127.0.0.1:1";  // a test build asks the web host instead
+  df::TEST_SERVER = true;
+  sim().calls.clear();
+  openPicker();
+  EXPECT_TRUE(run.awaits("敬请期待") && !run.sees("远山"));
+  run.look(.1);
+  EXPECT_TRUE(run.tap("定位设置") && run.awaits("当前版本不支持！") && sim().calls.empty());
+
+  appdf.platform = Platform::Windows;
+  openPicker();
+  run.pass(7);
+  EXPECT_TRUE(GPSHelp::isValidTudeValue());
+  df::STATION_INFO = {{1, "一"}, {2, "二"}, {3, "三"}, {4, "四"}, {5, "五"}, {MainStation, "本地"}};
+  openPicker();
+  EXPECT_TRUE(run.sees("本地"));
 }
 
 TEST_F(Everything, EventsOpenByThemselvesOnceADay) {
@@ -159,14 +180,14 @@ TEST_F(Everything, CertificationEndsInWordsAndLeavesNoTrace) {
   meet({"web"}, {"GetUserCertify:silent", "信息获取失败！请重试！", df::SCENE_SYSTEM}, [&] { openCertification(evening); });
   for (auto* wrong : {"11010519491231002", "11010519491231002XX", "11010519491231002号"}) {
     ASSERT_TRUE(sendCertification(evening, Name, wrong)) << evening.trouble();
-    EXPECT_TRUE(reads("证件号码必须为18位，请重新输入！") && !asked("=UserCertify"));
+    EXPECT_TRUE(run.awaits("证件号码必须为18位，请重新输入！") && !asked("=UserCertify"));
     run.pass(3);
   }
   for (auto row : {Row{"UserCertify:drop", "验证失败！请重试！", df::SCENE_SYSTEM},
                    {"UserCertify:garbage", "验证失败！请重试！", df::SCENE_SYSTEM},
                    {"UserCertify:refuse", Maintenance, df::SCENE_SYSTEM}})
     meet({"web"}, row, [&] { sendCertification(evening, "", Number); });
-  EXPECT_TRUE(run.sees(Number) && run.tap("防沉迷须知") && reads("防沉迷与未成年人保护"));
+  EXPECT_TRUE(run.sees(Number) && run.tap("防沉迷须知") && run.awaits("防沉迷与未成年人保护"));
   run.stage.keyBack();
   run.stage.keyBack();
 

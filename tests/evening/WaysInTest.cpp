@@ -1,12 +1,14 @@
 // WeChat and Huawei by touch: nobody ever enters another player's account, and every failure ends in words.
 
 #include "client/Profile.h"
+#include "floor/draw/Image.h"
 #include "floor/store/Settings.h"
 #include "plaza/logon/view/LogonLayer.h"
 #include "plaza/logon/view/LogonModeView.h"
 #include "plaza/room/GameFrameEngine.h"
 #include "plaza/user/WeChatHelp.h"
 #include "tests/support/WaysInEvening.h"
+#include "tools/evening/AccountSteps.h"
 #include "tools/evening/ShopSteps.h"
 
 namespace {
@@ -43,6 +45,19 @@ TEST_F(ByWeChat, HeGetsHisPictureAndComesBackByHimselfWithoutLeavingSecretsAroun
   EXPECT_EQ(calls("weChatLogon"), 0);
   EXPECT_EQ(asked("UploadWxFace"), 1);
   expectNowhere({"practice-code", df::WECHAT_SECRET, account.szLogonPass});
+  EXPECT_TRUE(openProfile(evening) && !run.sees("union-"));
+}
+
+TEST_F(ByWeChat, HisPictureIsFetchedAsAFileOfFaceSize) {
+  auto fetch = [&](const std::string& path) {
+    WeChatHelp.szHeadImage = "http://" + evening.servers.host() + path;
+    std::optional<std::string> told;
+    WeChatHelp.getUserHead(evening.lobby()->bind([&](bool, const std::string& text) { told = text; }));
+    run.until([&] { return told.has_value(); });
+    return told.value_or("");
+  };
+  EXPECT_EQ(loadImage(fetch("/heads/2.png?size=0")).w, df::FACE_X);
+  EXPECT_TRUE(fetch("/nobody/0").starts_with("下载头像失败！404#"));
 }
 
 TEST_F(ByWeChat, TokensAreRenewedInTheirLastFiveMinutesAndARefusedRenewalAsksTheApp) {
@@ -71,17 +86,17 @@ TEST_F(ByWeChat, TheLastUserStandsInOnlyForHimself) {
   auto first = GlobalUserItem.dwUserID;
   authorizes({});
   tapWeChat();
-  EXPECT_TRUE(reads("微信获取信息失败") && evening.shows(df::SCENE_LOGON));
+  EXPECT_TRUE(run.awaits("微信获取信息失败") && evening.shows(df::SCENE_LOGON));
   authorizes(-1);
   tapWeChat();
-  EXPECT_TRUE(reads("微信调用失败") && evening.shows(df::SCENE_LOGON));
+  EXPECT_TRUE(run.awaits("微信调用失败") && evening.shows(df::SCENE_LOGON));
   authorizes("a-stranger");
   meet({"web"}, {"access_token:drop", "微信获取信息失败", df::SCENE_LOGON}, [&] { tapWeChat(); });
   meet({"web"}, {"userinfo:drop", "获取用户信息失败！", df::SCENE_LOGON}, [&] { tapWeChat(); });
 
   restart();  // he refuses when the phone asks by itself
   authorizes({});
-  EXPECT_TRUE(reads("微信获取信息失败") && evening.reachLogon());
+  EXPECT_TRUE(run.awaits("微信获取信息失败") && evening.reachLogon());
   authorizes("practice-code");
   meet({"web"}, {"userinfo:silent", "微信获取信息失败,使用旧有信息登录!", df::SCENE_GAMELIST}, [&] { tapWeChat(); });
   EXPECT_EQ(GlobalUserItem.dwUserID, first);
@@ -113,7 +128,7 @@ TEST_F(ByWeChat, TwoStartsWithinTwoSecondsAskOnce) {
 TEST_F(ByWeChat, BadLuckEndsInWordsAndAPictureThatFailedIsSentAgain) {
   sim().missing = {"weChatLogon"};
   tapWeChat();
-  EXPECT_TRUE(reads("微信调用失败失败") && evening.shows(df::SCENE_LOGON));
+  EXPECT_TRUE(run.awaits("微信调用失败失败") && evening.shows(df::SCENE_LOGON));
   sim().missing = {};
   for (auto* luck : {"access_token:silent", "access_token:refuse", "access_token:garbage", "access_token:cut"})
     meet({"web"}, {luck, "微信获取信息失败", df::SCENE_LOGON}, [&] { tapWeChat(); });
@@ -121,6 +136,7 @@ TEST_F(ByWeChat, BadLuckEndsInWordsAndAPictureThatFailedIsSentAgain) {
   meet({"logon"}, {"platform:refuse", Maintenance, df::SCENE_LOGON}, [&] { tapWeChat(); });
   meet({"web"}, {"UploadWxFace:silent", "", df::SCENE_GAMELIST}, [&] { tapWeChat(); });
   EXPECT_EQ(GlobalUserItem.dwCustomID, 0U);
+  expectNowhere({"practice-code", df::WECHAT_SECRET});  // failed requests are logged, but not their queries
   restart();
   ASSERT_TRUE(comesHome());
   EXPECT_EQ(GlobalUserItem.dwCustomID, 1U);
@@ -132,12 +148,13 @@ TEST_F(ByMarket, WeChatWorksThroughTheAndroidBridgeAndOnTheDesktopToo) {
   run.tap("同意");
   auto& page = static_cast<LogonLayer&>(*evening.lobby()->getCurScene());
   page.onChangeView(df::MODE_WECHAT);
-  EXPECT_TRUE(reads("用户取消"));
+  EXPECT_TRUE(run.awaits("用户取消"));
   run.pass(2);
   sim().outcomes["onWeChatLogon"] = R"({"result":true,"code":"on-android"})";
   page.onChangeView(df::MODE_WECHAT);
   ASSERT_TRUE(comesHome() && switchAccount(evening));
   EXPECT_EQ(GlobalUserItem.szUserUin, "union-on-android");
+  expectNowhere({"on-android", df::WECHAT_SECRET});
 
   loadProfile({.platform = "windows", .server = evening.servers.host()});
   usePhone(std::make_unique<SimPhone>(Platform::Windows));
@@ -171,14 +188,14 @@ TEST_F(ByMarket, NobodyPassesUncheckedUnderAgeOrWithoutACertifiedName) {
   evening.log.clear();
   sim().marketSays("ExtraInfo", "IsAdult", false);
   tapMarket();
-  EXPECT_TRUE(reads("当前帐号的实名认证未满18岁，暂无法登录游戏。"));
+  EXPECT_TRUE(run.awaits("当前帐号的实名认证未满18岁，暂无法登录游戏。"));
   sim().marketSays("ExtraInfo", "IsRealName", false);
   tapMarket();
   ASSERT_NO_FATAL_FAILURE(cancelWait());
   EXPECT_EQ(calls("getCertificateIntent"), 1);
   sim().events["signIn"] = R"({"methon":"signin","code":2012,"message":"已取消登录"})";
   tapMarket();
-  EXPECT_TRUE(reads("已取消登录"));
+  EXPECT_TRUE(run.awaits("已取消登录"));
   EXPECT_EQ(asked("CheckLogon"), 0);
   EXPECT_FALSE(GlobalUserItem.bHasLogon);
 }
@@ -212,7 +229,7 @@ TEST_F(ByMarket, AMinorsHourEndsAtTheTable) {
 
   nextReport(false, 60);
   ASSERT_TRUE(evening.openRooms() && evening.sitDown()) << evening.trouble();
-  ASSERT_TRUE(reads("今日游戏时长已用完！") && evening.table());
+  ASSERT_TRUE(run.awaits("今日游戏时长已用完！") && evening.table());
   run.pass(.5);
   ASSERT_TRUE(run.tap("确定"));
   run.pass(2000);
@@ -225,9 +242,9 @@ TEST_F(ByMarket, APaidPurchaseThatNeverArrivedIsDeliveredOnceAtALaterStart) {
   ASSERT_TRUE(logOnByMarket(evening) && openShop(evening, ShopTab::Diamonds)) << evening.trouble();
   auto before = GlobalUserItem.lUserIngot;
   evening.servers.luck.add("web:notify_url.aspx:silent");
-  ASSERT_TRUE(reads("6") && run.tap("6") && reads("支付失败!"));
+  ASSERT_TRUE(run.awaits("6") && run.tap("6") && run.awaits("支付失败!"));
   restart();
-  ASSERT_TRUE(reads("补单查询中，请稍候!"));
+  ASSERT_TRUE(run.awaits("补单查询中，请稍候!"));
   ASSERT_NO_FATAL_FAILURE(cancelWait());
   run.pass(30);
   EXPECT_EQ(GlobalUserItem.lUserIngot, before);

@@ -51,6 +51,8 @@ void regular(SampleServers& behind) {
 
 constexpr char Subsidy[] = "benefit/view/BaseEnsureLayer", Wheel[] = "benefit/view/LuckyRollLayer";
 Exhibit hub = page("benefits", "benefit/view/BenefitLayer", SCENE_BENEFIT, {}, broke);
+Exhibit hubOfTheEdition = page("benefits-edition", "benefit/view/BenefitLayer", SCENE_BENEFIT, {},
+                               [](auto&) { df::ActiveSupport = df::LuckyRollSupport = df::RedeemCodeSupport = false; });
 Exhibit subsidy = page("subsidy", Subsidy, SCENE_BASEENSURE, {}, broke);
 Exhibit noSubsidy = page("subsidy-not-needed", Subsidy, SCENE_BASEENSURE);
 Exhibit card = page("prepaid-card", "benefit/view/RedeemCodeLayer", SCENE_REDEEM_CODE);

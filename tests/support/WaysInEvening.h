@@ -20,9 +20,6 @@ struct WaysInEvening : BadLuckEvening {
     run.until([&] { return !evening.lobby(); });
   }
   bool comesHome() { return evening.reachPage("home", df::SCENE_GAMELIST); }
-  bool reads(const std::string& words) {
-    return run.until([&] { return run.sees(words); }, 40);
-  }
   void cancelWait() {
     ASSERT_TRUE(run.until([&] { return run.tap(PopWaitEx::BT_CLOSE); }, 6));
   }
@@ -38,7 +35,7 @@ struct WaysInEvening : BadLuckEvening {
   void expectNowhere(const std::vector<std::string>& secrets) {  // in the log, or in the clear in a file of the phone's own
     saveSettings();
     std::string kept = evening.log;
-    for (auto& file : std::filesystem::directory_iterator(phone.path))
+    for (auto& file : std::filesystem::recursive_directory_iterator(phone.path))
       if (file.is_regular_file()) kept += readFile(file.path()).value_or("");
     for (auto& secret : secrets) EXPECT_EQ(kept.find(secret), std::string::npos) << secret;
   }

@@ -1,6 +1,7 @@
 #include "plaza/benefit/view/BaseEnsureLayer.h"
 
 #include "client/Text.h"
+#include "floor/widget/DoubleTap.h"
 #include "floor/widget/LabelRow.h"
 #include "floor/widget/Toast.h"
 #include "plaza/kit/WealthCounter.h"
@@ -25,9 +26,10 @@ BaseEnsureLayer::BaseEnsureLayer(ClientScene& scene)
   condition.label("时可以领取", 30, Ink);
   auto& left = add<LabelRow>(at(X, 284), 8);
   left.label("今日还可领取", 24, CaptionInk);
-  claimsLeft_ = &left.put<Digits>(Strip{"ui/num_paper", {22, 36}, '/'}, "0");
+  claimsLeft_ = &left.put<Digits>(Numbers, "0");
+  claimsLeft_->scale = {.7, .7};
   left.label("次", 24, CaptionInk);
-  add<Button>(at(X, 170).tagged(BT_GET), "Benefit/bt_claim", [this] { onGetBaseEnsure(); });
+  add<Button>(at(X, 170).tagged(BT_GET), "Benefit/bt_claim", oncePerDoubleTap([this] { onGetBaseEnsure(); }));
 }
 
 void BaseEnsureLayer::onEnterTransitionFinish() { begin(Query); }

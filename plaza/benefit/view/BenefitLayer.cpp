@@ -25,6 +25,14 @@ constexpr Tile Tiles[] = {{df::ActiveSupport, BenefitLayer::BT_ACTIVE, "4", "看
                           {df::BaseEnsureSupport, BenefitLayer::BT_DIBAO, "1", "金币不够了，小鹭来帮忙"},
                           {df::RedeemCodeSupport, BenefitLayer::BT_CARD, "2", "输入卡号和密码，马上到账"}};
 
+Node& addList(Node& page, double length) {
+  auto place = at(440, 40, BottomLeft);
+  if (length <= ListView.h) return page.add<Node>(place);  // a list that fits does not move under the finger
+  auto& scroller = page.add<Scroller>(place, ListView);
+  scroller.setLength(length);
+  return scroller.content;
+}
+
 void drawTile(Node& button, const Tile& tile) {
   std::string art = tile.art;
   button.add<Sprite>(at(84, 66), "Benefit/icon_" + art).scale = {.75, .75};
@@ -50,19 +58,13 @@ BenefitLayer::BenefitLayer(ClientScene& scene, BenefitArgs args) : scene_(scene)
 
 void BenefitLayer::addTiles() {
   auto rows = 1 + std::ranges::count_if(Tiles, [](auto& tile) { return tile.offered; });
-  double length = Pitch * double(rows) + 20, top = ListView.h;
-  auto place = at(440, 40, BottomLeft);
-  Node* list = &add<Node>(place);
-  if (length > ListView.h) {  // a list that fits does not move under the finger
-    auto& scroller = add<Scroller>(place, ListView);
-    scroller.setLength(top = length);
-    list = &scroller.content;
-  }
-  for (double y = top - 10 - Pitch / 2; auto& tile : Tiles) {
+  double length = std::max(Pitch * double(rows) + 20, ListView.h);
+  Node& list = addList(*this, length);
+  for (double y = length - 10 - Pitch / 2; auto& tile : Tiles) {
     if (!tile.offered) continue;
     auto& button =
-        list->add<Button>(at(ListView.w / 2, std::exchange(y, y - Pitch)).tagged(tile.tag),
-                          std::string("Benefit/frame_") + tile.art, [this, tag = tile.tag] { onButtonClickedEvent(tag); });
+        list.add<Button>(at(ListView.w / 2, std::exchange(y, y - Pitch)).tagged(tile.tag),
+                         std::string("Benefit/frame_") + tile.art, [this, tag = tile.tag] { onButtonClickedEvent(tag); });
     drawTile(button, tile);
     if (tile.tag == BT_LUCKYROLL) rollNum_ = &addBadge(button, ROLL_FRAME, ROLL_NUM, false);
     if (tile.tag == BT_DIBAO) addBadge(button, DIBAO_FRAME, DIBAO_NUM, GlobalUserItem.lUserScore <= FewCoins);

@@ -70,7 +70,7 @@ Steps LuckyRollLayer::onFlushLuckyRoll() {
     if (!reply.answered) break;
     if (reply.Result && reply.Data["list"]) (this->*step.take)(reply.Data["list"]);
     if (!_tableList.empty()) continue;
-    showToast(nullptr, NoPrizes);
+    after(reply.Result || reply.Message.empty() ? 0 : ReadingTime, [] { showToast(nullptr, NoPrizes); });
     break;
   }
   loading_.end();

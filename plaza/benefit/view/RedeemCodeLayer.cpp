@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "floor/widget/DoubleTap.h"
 #include "floor/widget/Toast.h"
 #include "plaza/account/BankFrame.h"
 #include "plaza/benefit/BenefitActions.h"
@@ -11,7 +12,7 @@
 
 using funex::WebResult;
 
-static constexpr double EDIT_TEXT_SIZE = 35, ReadingTime = 1.5;
+static constexpr double EDIT_TEXT_SIZE = 35;
 
 RedeemCodeLayer::RedeemCodeLayer(ClientScene& scene) : _scene(scene) {
   addPageHead(*this, "ui/title_card", BT_BACK, [this] { _scene.onKeyBack(); });
@@ -24,7 +25,7 @@ RedeemCodeLayer::RedeemCodeLayer(ClientScene& scene) : _scene(scene) {
       {.y = 320, .caption = "Benefit/card_number", .hint = "请输入实卡卡号", .keys = TextField::Number, .tag = FIELD_CARD});
   edit_Password = &form.password({.y = 222, .caption = "Benefit/card_password", .hint = "请输入实卡密码", .tag = FIELD_PASSWORD});
   edit_Card->points = edit_Password->points = EDIT_TEXT_SIZE;
-  form.sendButton(form.panelMiddle(), BT_CONFIRM, "bt_query_confirm", [this] { onHttpSendCard(); });
+  form.sendButton(form.panelMiddle(), BT_CONFIRM, "bt_query_confirm", oncePerDoubleTap([this] { onHttpSendCard(); }));
 }
 
 void RedeemCodeLayer::onHttpSendCard() {
@@ -36,10 +37,10 @@ void RedeemCodeLayer::onHttpSendCard() {
       [this](const WebResult& answer) { onAccepted(answer.Message); }, {.failed = failed});
 }
 
-// The card is credited whatever the bank says. One toast replaces another, so the second waits until the first could be read.
+// The card is credited whatever the bank says.
 void RedeemCodeLayer::onAccepted(const std::string& message) {
   showToast(this, message);
-  auto onBankCallBack = [this, readAt = Stage::the().now() + (message.empty() ? 0 : ReadingTime)](const FrameResult&) {
+  auto onBankCallBack = [this, readAt = Stage::the().now() + (message.empty() ? 0 : benefit::ReadingTime)](const FrameResult&) {
     after(std::max(0., readAt - Stage::the().now()),
           [this] { showToast(this, "实卡充值成功。如遇网络延迟，请稍后重新查询！", 2, Red); });
   };

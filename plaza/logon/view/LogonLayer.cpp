@@ -1,5 +1,4 @@
 #include "plaza/logon/view/LogonLayer.h"
-#include "plaza/account/FormRules.h"
 
 #include "client/Application.h"
 #include "client/HuaWei.h"
@@ -11,6 +10,7 @@
 #include "floor/store/Settings.h"
 #include "floor/widget/Toast.h"
 #include "phone/Device.h"
+#include "plaza/account/FormRules.h"
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/logon/view/FirstNotice.h"
 #include "plaza/logon/view/LogonModeView.h"

@@ -54,7 +54,8 @@ void LogonLayer::onHuaWeiLogon() {
     if (!result.ok) return giveUp(result.message, 2);
     auto& player = result.Player;
     faceUrl_ = player.IconImage;
-    _logonFrame.onLogonByPlatform(df::ACCOUNT_TYPE_HUAWEI, player.DisplayName, player.PlayerId, df::GENDER_SECRET);
+    if (!_logonFrame.onLogonByPlatform(df::ACCOUNT_TYPE_HUAWEI, player.DisplayName, player.PlayerId, df::GENDER_SECRET))
+      dismissPopWait();
   };
   if (!HuaWei.signin(attempt_.bind(signedIn))) giveUp("当前版本不支持！", 2);
 }
@@ -67,10 +68,11 @@ static std::string& acceptedPicture() {
 
 void LogonLayer::checkPicture() {
   if (faceUrl_.empty() || faceUrl_ == acceptedPicture()) return onEnterClient();
-  showPopWait(
-      {.cancel = bind([this] { onEnterClient(); }), .delay = CloseDelay});  // he is logged on: only the picture is missing
-  LogonFrame::onModifyWeChatFace(faceUrl_, bind([this](bool accepted) {
-                                   if (accepted) acceptedPicture() = faceUrl_;
-                                   onEnterClient();
-                                 }));
+  // The player is logged on already, so closing the wait layer only gives up the picture.
+  showPopWait({.cancel = bind([this] { onEnterClient(); }), .delay = CloseDelay});
+  auto uploaded = [this](bool accepted) {
+    if (accepted) acceptedPicture() = faceUrl_;
+    onEnterClient();
+  };
+  LogonFrame::onModifyWeChatFace(faceUrl_, bind(uploaded));
 }

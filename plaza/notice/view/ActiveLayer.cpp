@@ -21,7 +21,8 @@ ActiveLayer::ActiveLayer()
   auto& tabs = frame.add<Choice>([this](int tab) { upDateActive(tab); });
   for (double y = 458; auto& event : SUPPORT_ACTIVE) {
     auto& tab = tabs.option(at(156, std::exchange(y, y - 96)), "ui/event_tab_0", "ui/event_tab_1");
-    titles_.push_back(&tab.add<Label>(at(tab.middle() + Point{-8, 2}), event.title, 30).strong());
+    titles_.push_back(&tab.add<Label>(at(tab.middle() + Point{-7, 2}), event.title, 30).strong());
+    fitWidth(*titles_.back(), 144);
   }
   action_ = &picture_.add<Button>(at(520, 84).tagged(BT_ACTIVE), "Active/bt_active_1", [] {});  // the event has no page to go to
   upDateActive(0);

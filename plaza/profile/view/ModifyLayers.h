@@ -16,7 +16,7 @@ class ModifyLayer : public Dialog {
   explicit ModifyLayer(const char* title);
   void addConfirm(std::function<void()> onConfirm);
   void send(const std::function<void(ModifyFrame&)>& request);
-  FormRows form_{frame};
+  FormRows form_{frame, 246};
 };
 
 class ModifyFaceLayer : public ModifyLayer {

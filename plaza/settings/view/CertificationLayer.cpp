@@ -4,6 +4,7 @@
 #include "floor/stage/Stage.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Toast.h"
+#include "plaza/account/FormRules.h"
 #include "plaza/kit/Columns.h"
 #include "plaza/kit/FormRows.h"
 #include "plaza/lobby/Ask.h"
@@ -35,7 +36,8 @@ void CertificationLayer::addForm() {
   name.points = passport.points = 35;
   addNotes(form_, "*身份信息只能提交一次，不能随意修改，请慎重填写！");
   addMinorsButton(form_, 507, page_);
-  rows.sendButton(817, BT_CONFIRM, "ui/bt_certify", [this, &name, &passport] { onCertifyUser(name.text, passport.text); }, 116);
+  auto send = [this, &name, &passport] { onCertifyUser(withoutSpaces(name.text), withoutSpaces(passport.text)); };
+  rows.sendButton(817, BT_CONFIRM, "ui/bt_certify", send, 116);
 }
 
 void CertificationLayer::showResult(const Value& state) {
@@ -66,9 +68,7 @@ void CertificationLayer::onGetUserCertify() {
           });
 }
 
-void CertificationLayer::onCertifyUser(std::string name, std::string passport) {
-  std::erase(name, ' ');
-  std::erase(passport, ' ');
+void CertificationLayer::onCertifyUser(const std::string& name, const std::string& passport) {
   if (gbkTextLen(passport) != 18) return showToast(&page_, "证件号码必须为18位，请重新输入！", 2, Red);
   Form form{servertime(), userid(), password(), escaped("PassportID", passport), escaped("Compellation", name)};
   request(proService("UserCertify", form), "验证失败！请重试！", [this](const Value&) { onGetUserCertify(); });

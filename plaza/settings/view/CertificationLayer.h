@@ -12,7 +12,7 @@ class CertificationLayer : public Node {
  private:
   void addForm();
   void showResult(const Value& state);
-  void onCertifyUser(std::string name, std::string passport);
+  void onCertifyUser(const std::string& name, const std::string& passport);
   void request(const funex::WebAction&, const char* unanswered, std::function<void(const Value& Data)> done);
 
   Node& page_;

@@ -1,5 +1,7 @@
 #include "plaza/station/view/CStationConfirm.h"
 
+#include <algorithm>
+
 #include "client/Profile.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/LabelRow.h"
@@ -103,7 +105,9 @@ void CStationConfirm::showStations(const std::vector<Station>& stations, std::op
   std::vector<Cell::Item> cells;
   for (auto& station : stations) cells.push_back({station, station.id == selected});
   if (cells.size() < CellsInView) cells.emplace_back();
-  list_->show(std::move(cells));
+  list_->show(cells);
+  if (auto own = std::ranges::find(cells, true, &Cell::Item::selected); own != cells.end())
+    list_->reveal(int(own - cells.begin()));
 }
 
 void CStationConfirm::onStationIDComfirm(int id) {
@@ -119,11 +123,12 @@ void CStationConfirm::onLoadStationAddress() {
   auto key = positionKey();
   if (df::GPS_INFO.contains(key)) return showAddress(df::GPS_INFO[key]);
   address_->text = "正在获取位置信息…";
-  funex::onHttpJsionTable(aboutHere("getaddress"), bind([this, key](const WebResult& answer) {
-                            auto address = answer.Result ? answer.Data["Address"].text() : "";
-                            if (!address.empty()) df::GPS_INFO[key] = address;
-                            showAddress(address);
-                          }));
+  auto loadAddressResult = [this, key](const WebResult& answer) {
+    auto address = answer.Result ? answer.Data["Address"].text() : "";
+    if (!address.empty()) df::GPS_INFO[key] = address;
+    showAddress(address);
+  };
+  funex::onHttpJsionTable(aboutHere("getaddress"), bind(loadAddressResult));
 }
 
 void CStationConfirm::showAddress(const std::string& address) {
