@@ -12,7 +12,7 @@ struct AgentTable {
     uint32_t dwServiceAddr = 0;
     std::string szServiceDomain;
   };
-  struct Door {  // where an agent listens for one room
+  struct Port {  // the port on which an agent serves one room
     uint16_t wAgentID = 0, wServicePort = 0;
   };
   struct Address {
@@ -21,15 +21,15 @@ struct AgentTable {
     uint16_t wServicePort = 0;
   };
   std::map<uint16_t, Agent> AgentList;
-  std::map<uint16_t, std::vector<Door>> ServerAgentInfo;  // by room
+  std::map<uint16_t, std::vector<Port>> ServerAgentInfo;  // by room
 
-  std::vector<Address> getServerAgent(uint16_t wServerID) const {  // doors of unknown agents lead nowhere
+  std::vector<Address> getServerAgent(uint16_t wServerID) const {  // skips unknown agents
     std::vector<Address> found;
     auto room = ServerAgentInfo.find(wServerID);
     if (room == ServerAgentInfo.end()) return found;
-    for (auto& door : room->second)
-      if (auto agent = AgentList.find(door.wAgentID); agent != AgentList.end())
-        found.push_back({agent->second.dwServiceAddr, agent->second.szServiceDomain, door.wServicePort});
+    for (auto& port : room->second)
+      if (auto agent = AgentList.find(port.wAgentID); agent != AgentList.end())
+        found.push_back({agent->second.dwServiceAddr, agent->second.szServiceDomain, port.wServicePort});
     return found;
   }
 };

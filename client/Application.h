@@ -1,4 +1,4 @@
-// Scenes are entered by their names, so whoever asks for one includes none.
+// Scenes are entered by name, so the caller need not include their headers.
 #pragma once
 #include <functional>
 #include <memory>
@@ -9,10 +9,10 @@
 namespace MyApp {
 
 using SceneMaker = std::function<std::unique_ptr<Scene>()>;
-bool announce(const std::string& name, SceneMaker);  // at the end of the scene's own file
+bool announce(const std::string& name, SceneMaker);  // called at the end of the scene's own file
 
-Scene* enterScene(const std::string& name, double fade = 0);  // none, and a line in the log, when nobody has that name
+Scene* enterScene(const std::string& name, double fade = 0);  // null, and a log line, for an unknown name
 inline Scene* run() { return enterScene("WelcomeScene"); }
-extern std::function<void()> quit;  // the process ends; tests only look on
+extern std::function<void()> quit;  // ends the process; tests replace it
 
 }  // namespace MyApp

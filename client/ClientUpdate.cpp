@@ -14,14 +14,14 @@ void ClientUpdate::upDateClient(Reply<int, std::string> progress, Reply<Result> 
   StopCheck();
   progress_ = std::move(progress);
   result_ = std::move(result);
-  if (!createDirectory(places_.savepath)) return clock_.after(0, [this] { end({false, "创建文件夹失败！"}); });
-  clock_.after(TIME_DELAY, [this] { end({false, "overtime"}); });
+  if (!createDirectory(places_.savepath)) return timeout_.after(0, [this] { end({false, "创建文件夹失败！"}); });
+  timeout_.after(TIME_DELAY, [this] { end({false, "overtime"}); });
   funex::onHttpJsionTable({places_.newfileurl}, work_.bind([this](funex::WebResult answer) { takeList(answer.text); }));
 }
 
 void ClientUpdate::StopCheck() {
   work_.renew();
-  clock_.stop();
+  timeout_.stop();
 }
 
 void ClientUpdate::end(Result result) {
@@ -32,7 +32,7 @@ void ClientUpdate::end(Result result) {
 static bool contradicts(const Value& told, const Value& expected) { return told && expected && told != expected; }
 
 void ClientUpdate::takeList(const std::string& answer) {
-  clock_.stop();
+  timeout_.stop();
   response_ = answer;
   auto list = FileList::read(response_);
   if (!list && places_.newfileurl.find("json") == std::string::npos) list = FileList::read(response_ = funex::markedText(answer));
@@ -59,11 +59,11 @@ void ClientUpdate::fetch() {
   if (attempts_++ == 0) curSize_ += file.size;
   progress_(allSize_ > 0 ? int(std::clamp<int64_t>(curSize_ * 100 / allSize_, 0, 100)) : 0, file.name);
   auto came = [this](Answer answer) {
-    if (answer.good()) return prove();
+    if (answer.good()) return verify();
     if (attempts_ < Attempts) return fetch();
     end({false, "同步文件失败"});
   };
-  httpDownload(address(file), places_.savepath + file.place(), work_.bind(came), {}, Patience);
+  httpDownload(address(file), places_.savepath + file.place(), work_.bind(came), {}, FileTimeout);
 }
 
 static std::string encodedPath(const std::string& place) {
@@ -79,7 +79,7 @@ std::string ClientUpdate::address(const FileList::File& file) const {
   return places_.downUrl + encodedPath(file.place()) + "?" + query;
 }
 
-void ClientUpdate::prove() {
+void ClientUpdate::verify() {
   auto& file = downList_[next_];
   auto digest = [come = places_.savepath + file.place()] { return getFileMd5(come); };
   Loop::the().work<std::string>(digest, work_.bind([this](std::string found) {

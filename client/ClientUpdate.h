@@ -1,5 +1,5 @@
-// Brings a folder up to date with the file list of the download host: what is new, changed or damaged is fetched, proved
-// by its digest and moved into place when everything has come.
+// Updates a folder from the download host's file list: new, changed or damaged files are fetched, checked against their digests,
+// and moved into place once all have arrived.
 #pragma once
 #include <string>
 #include <vector>
@@ -13,30 +13,30 @@ class ClientUpdate {
  public:
   struct Places {
     std::string newfileurl;      // the new list; an address without "json" answers with a marked page
-    std::string savepath;        // what has come waits here
+    std::string savepath;        // temporary folder for the downloads
     std::string curfile;         // the installed list
-    std::string downUrl;         // a file is fetched from here + path + name
-    std::string movepath;        // and lands at here + path + name
-    std::string exinfo;          // the query of every file's address; empty: one that no cache knows
-    Value name = {}, kind = {};  // what the new list must not contradict
+    std::string downUrl;         // a file is fetched from downUrl + path + name
+    std::string movepath;        // a file is installed at movepath + path + name
+    std::string exinfo;          // query string of every download; empty: a unique one, to bypass caches
+    Value name = {}, kind = {};  // the new list must not name another game
   };
   struct Result {
     bool good = false;
     std::string message = {};
-    bool movefail = false;  // everything came, but could not be put into place
+    bool movefail = false;  // all files arrived, but could not be moved into place
   };
-  static constexpr double TIME_DELAY = 5;  // seconds to wait for the list
-  static constexpr double Patience = 60;   // seconds of silence within a file
-  static constexpr int Attempts = 4;       // for each file
+  static constexpr double TIME_DELAY = 5;    // seconds to wait for the list
+  static constexpr double FileTimeout = 60;  // seconds without data before a download fails
+  static constexpr int Attempts = 4;         // for each file
 
   explicit ClientUpdate(Places places) : places_(std::move(places)) {}
   void upDateClient(Reply<int, std::string> progress, Reply<Result>);  // percent of the whole, name of the file
-  void StopCheck();                                                    // nothing more is heard of this run
+  void StopCheck();                                                    // cancels; no callback follows
 
  private:
   void takeList(const std::string& answer);
   void fetch();
-  void prove();
+  void verify();
   void moveDownFileTo();
   void end(Result);
   std::string address(const FileList::File&) const;
@@ -49,6 +49,6 @@ class ClientUpdate {
   std::size_t next_ = 0;
   int attempts_ = 0;
   int64_t allSize_ = 0, curSize_ = 0;
-  Timer clock_;
+  Timer timeout_;
   Life work_;
 };

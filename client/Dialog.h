@@ -17,7 +17,7 @@ enum class BackKey { Closes, Swallowed, ToPage };
 
 struct DialogStyle {
   static constexpr int CloseTag = 9000;
-  Picture frame = {};  // none: the frame is an unseen box as large as the screen
+  Picture frame = {};  // none: the frame is invisible and as large as the screen
   Picture title = {};
   Point at = Middle.pos;
   std::optional<int> close = CloseTag;  // the close button's tag; {}: no button
@@ -38,11 +38,11 @@ class Dialog : public Modal {
 
   bool close();  // false: it was closing already
   bool closing() const { return closing_; }
-  Dialog& setCloseListener(Reply<>);  // hears close(), but not that the dialog goes with its page
+  Dialog& setCloseListener(Reply<>);  // called by close(), but not when the dialog is removed with its page
 
  protected:
-  virtual void opened() {}             // the entrance is over
-  virtual void dismiss() { close(); }  // the player wants it gone: close button, back key or a tap outside
+  virtual void opened() {}             // the entrance animation has ended
+  virtual void dismiss() { close(); }  // called for the close button, the back key and a tap outside
   bool keyBack() override;
   void outside() override;
 

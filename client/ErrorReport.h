@@ -1,4 +1,4 @@
-// Faults of the running client, told to the platform's web handler. This edition's own station keeps them in its log.
+// Reports the running client's errors to the platform's web handler. This edition's own station only logs them.
 #pragma once
 #include <string>
 

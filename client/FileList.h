@@ -1,4 +1,4 @@
-// The list that belongs to the lobby and to every game: which files, with which content, in which version.
+// The manifest of the lobby or of a game: its files, their digests and its version.
 #pragma once
 #include <cstdint>
 #include <optional>
@@ -17,13 +17,13 @@ struct FileList {
   Value logic = {}, res = {};  // versions; compared for equality only
   Value name = {}, kind = {};  // of a game
   std::vector<File> files = {};
-  bool whole = true;  // everything in it is understood
-  bool safe = true;   // nothing in it leads out of its folder
+  bool whole = true;  // every entry could be read
+  bool safe = true;   // no path leads out of the folder
 
   static std::optional<FileList> read(std::string_view json);
   static std::optional<FileList> load(const std::string& file);
 
-  // These read every file: work for the worker.
+  // These two read every file: call them on a worker thread.
   bool intact(const std::string& folder) const;
   std::vector<File> missing(const std::string& folder, const std::optional<FileList>& old) const;
 };

@@ -11,20 +11,20 @@
 
 struct GameEntry {
   int id = 0;                      // the game kind
-  std::string cn = {}, name = {};  // for players; its folder
+  std::string cn = {}, name = {};  // display name; folder name
   std::string path = {};           // the folder of its family
   std::string logic = "0", res = "0";
   bool step = false;      // installed
-  bool md5 = false;       // and intact
-  bool checking = false;  // its files are being read: md5 is not known yet
+  bool md5 = false;       // the installed files match their digests
+  bool checking = false;  // the check is running: md5 is not known yet
   bool show = false;      // the log-on server offers it
   int64_t sort = 0;
   bool video = false;  // has replays
   uint32_t version = 0;
   bool disableNormal = false;  // not on the home page
 
-  std::string folder() const;    // of its family, where lists and archives are laid out from
-  std::string listFile() const;  // of what it consists
+  std::string folder() const;    // the family's folder, which paths in lists and archives are relative to
+  std::string listFile() const;  // the path of its FileList
 };
 
 enum class GameState { Current, Outdated, Missing };
@@ -44,11 +44,11 @@ struct GameTable {
 
   void loadGameFavourite();
   int GetGameFavourite(int kind) const;
-  void SetGameFavourite(int kind);  // one more play
-  void order();                     // by sort; equals stay as they are
+  void SetGameFavourite(int kind);  // counts one more play
+  void order();                     // stable sort by `sort`
 
-  void onCheckGame(GameEntry&, Reply<> done = {});  // reads every file of the game, off the thread
-  void onCheckGame();                               // of all of them
+  void onCheckGame(GameEntry&, Reply<> done = {});  // checks the game's files on a worker thread
+  void onCheckGame();                               // checks every game
   bool isBaseNeedUpdate() const;
   bool isPlazaNeedUpdate() const;
   GameState isGameNeedUpdate(int kind);
@@ -57,7 +57,7 @@ struct GameTable {
   std::string getIconPath(int kind) const, getlogoPath(int kind) const, getMoreGamePath(int kind) const;
   std::string getShareIconPath(int kind);
   std::string getGameButtonPath(int kind) const;  // a button's picture: _0 and _1 follow
-  std::string getGameRulePath(int kind) const;    // the page without its ending
+  std::string getGameRulePath(int kind) const;    // the rules page, without file extension
 };
 inline GameTable GameListInfo;
 

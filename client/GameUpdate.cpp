@@ -70,7 +70,7 @@ void GameUpdate::fetchFiles(const GameEntry& game, Job& job) {
       .kind = std::to_string(kind)});
   auto progress = [this](int percent, std::string) { host_.changeWait("当前游戏下载进度 " + std::to_string(percent) + "%"); };
   job.files->upDateClient(job.life.bind(progress), job.life.bind([this, kind](ClientUpdate::Result result) {
-    result.good ? prove(kind, result.message) : end(kind, false, result.message);
+    result.good ? verify(kind, result.message) : end(kind, false, result.message);
   }));
 }
 
@@ -89,16 +89,16 @@ void GameUpdate::fetchArchive(const GameEntry& game, Job& job) {
 void GameUpdate::unpack(int kind) {
   auto& game = *GameListInfo.find(kind);
   auto& job = jobs_[kind];
-  host_.showWait({});  // half a game would be worse than a short wait
+  host_.showWait({});  // unpacking cannot be cancelled: it would leave half a game
   auto progress = [this](double part) { host_.changeWait("解压游戏文件 " + std::to_string(int(part * 100)) + "%"); };
   unZipAsync(archive(game), game.folder(),
-             job.life.bind([this, kind](bool good) { good ? prove(kind, "解压完成！") : end(kind, false, ""); }),
+             job.life.bind([this, kind](bool good) { good ? verify(kind, "解压完成！") : end(kind, false, ""); }),
              job.life.bind(progress));
 }
 
 // The files decide: a game that does not match its own list is not installed, whatever the way it came.
-void GameUpdate::prove(int kind, const std::string& words) {
-  Picture::dropAll();  // an older version's may be on show
+void GameUpdate::verify(int kind, const std::string& words) {
+  Picture::dropAll();  // pictures of the older version may be cached
   GameListInfo.onCheckGame(*GameListInfo.find(kind), jobs_[kind].life.bind([=, this] {
     bool intact = GameListInfo.find(kind)->md5;
     end(kind, intact, intact ? words : "同步文件损坏！");

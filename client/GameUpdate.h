@@ -1,4 +1,4 @@
-// Before any game starts: is it installed, intact and current? If not, it is brought in, and whoever asked hears once.
+// Checks that a game is installed, intact and current before it starts, and downloads it if not. The callback runs once.
 #pragma once
 #include <map>
 #include <string>
@@ -11,7 +11,7 @@ class GameUpdate {
  public:
   struct Host {  // what the lobby scene shows meanwhile
     virtual ~Host() = default;
-    virtual void showWait(Reply<> cancel) = 0;  // no cancel: it cannot be closed
+    virtual void showWait(Reply<> cancel) = 0;  // without `cancel` the wait layer cannot be closed
     virtual void changeWait(const std::string& text) = 0;
     virtual void endWait() = 0;
     virtual void tell(const std::string& text) = 0;
@@ -20,20 +20,20 @@ class GameUpdate {
   };
   explicit GameUpdate(Host& host) : host_(host) {}
 
-  void StartCheck(int kind, Reply<bool> callback);  // true: it may start now
-  void onStopDown(int kind);                        // the player does not want to wait
+  void StartCheck(int kind, Reply<bool> callback);  // true: the game may start now
+  void onStopDown(int kind);                        // the player has cancelled the download
 
  private:
   struct Job {
     Reply<bool> callback;
-    std::unique_ptr<ClientUpdate> files;  // none: it comes as one archive
+    std::unique_ptr<ClientUpdate> files;  // null: the game comes as one archive
     Life life;
   };
   bool refused(int kind);
   void fetchFiles(const GameEntry&, Job&);
   void fetchArchive(const GameEntry&, Job&);
   void unpack(int kind);
-  void prove(int kind, const std::string& words);
+  void verify(int kind, const std::string& words);
   void end(int kind, bool good, const std::string& words);
 
   Host& host_;

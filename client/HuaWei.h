@@ -21,22 +21,22 @@ struct HuaWeiSignIn {
 struct HuaWeiPurchase {
   bool ok = false;  // paid and delivered
   std::string message = {};
-  bool bLastOrder = false;  // it concerns an earlier, unfinished order
+  bool bLastOrder = false;  // the result is that of an earlier, unfinished order
 };
 
 class HuaWeiAssert {
  public:
   enum { IN_APP_CONSUMABLE = 0, PAY_TYPE_DIAMOND = 1 };
 
-  // Each answers whether the market could be asked; if not, its callback never runs.
+  // Each returns whether the market could be called; if not, its callback never runs.
   bool init();  // registers the receiver
   bool checkUpdate(Reply<>);
   bool queryProduct(Reply<>, const std::vector<std::string>& productIds);
   bool pay2(Reply<HuaWeiPurchase>, const std::string& productId, uint32_t dwUserID);
-  bool queryPurchases(Reply<HuaWeiPurchase>, uint32_t dwUserID);  // delivers those that were paid earlier; answers for each
+  bool queryPurchases(Reply<HuaWeiPurchase>, uint32_t dwUserID);  // delivers earlier paid orders; one callback each
   bool signin(Reply<HuaWeiSignIn>);  // a player without a certified name is sent to the market's form, and no answer comes
 
-  // Between these two the market counts play time. Every quarter of an hour the callback hears a minor's minutes of today.
+  // The market counts play time between these two calls. Every 15 minutes the callback gets a minor's minutes of today.
   void gameBegin(Node& lobby, Reply<double>);
   void gameEnd(Node& lobby);
 

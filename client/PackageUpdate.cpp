@@ -27,7 +27,7 @@ void PackageUpdate::start() {
       [this](bool yes) { yes ? openPage() : MyApp::quit(); });
 }
 
-// The page takes over. Whoever comes back without the new version is asked again.
+// The browser takes over. If the player returns without the new version, he is asked again.
 void PackageUpdate::openPage() {
   phone().background = bind([this](bool back) {
     if (!back) return;

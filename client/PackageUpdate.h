@@ -1,4 +1,4 @@
-// A new version of the program itself. Each kind of phone brings it in its own way, and the old one ends with it.
+// Installs a new version of the program itself, in the platform's own way. The running version then ends.
 #pragma once
 #include <functional>
 #include <string>
@@ -9,7 +9,7 @@
 class PackageUpdate : public Node {
  public:
   using Show = std::function<void(const std::string& tip, int percent)>;
-  PackageUpdate(Show, std::function<void()> returned);  // returned: without the new version
+  PackageUpdate(Show, std::function<void()> returned);  // `returned`: the player came back without the new version
 
  private:
   void start();

@@ -17,7 +17,7 @@
 
 namespace PlazaConfig {
 
-// Definitions first, then registries, then what reads both; saved settings last. A name nobody has taken is skipped.
+// Definitions first, then registries, then what reads both; saved settings last. An unregistered name is skipped.
 static constexpr const char* Order[] = {
     "df",
     "GlobalUserItem",
@@ -50,7 +50,7 @@ bool step(const std::string& name, std::function<void()> begin) {
   return true;
 }
 
-// With stations chosen by place, the last choice holds until the log-on page knows better.
+// With stations chosen by place, the last choice holds until the log-on page finds another.
 static void restoreStation() {
   df::STATION_ID = appdf.STATION_ID;
   if (!df::StationSupport) return;

@@ -1,11 +1,11 @@
-// How the lobby begins: its registries and services, afresh and in a fixed order, and then its scene.
+// Starts the lobby: resets its registries and services in a fixed order, then enters its scene.
 #pragma once
 #include <functional>
 #include <string>
 
 namespace PlazaConfig {
 
-// What begins with the lobby says so at the end of its own file: its name, and what gives it its first values.
+// A registry or service registers its reset function here, at the end of its own file.
 bool step(const std::string& name, std::function<void()> begin);
 void Load();
 

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Gives settings their values by name; a name in the profile that no setting has is a mistake worth a line.
+// Assigns settings by name. An unknown name in the profile is logged.
 class Reader {
  public:
   Reader(const Value& from, const std::string& server) : from_(from), server_(server) {}
@@ -160,7 +160,7 @@ void readEdition(Reader read) {
   read("FACE_Y", df::FACE_Y);
 }
 
-// What stands in the upper one holds; null takes a setting away.
+// Entries of the upper value override the lower one's; null removes a setting.
 void lay(const Value& upper, Value& over) {
   for (auto& [name, value] : upper.entries()) {
     if (value.entries().empty()) {

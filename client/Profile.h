@@ -1,4 +1,4 @@
-// What this start of the client is: platform, build settings, servers. All read once, from a profile file.
+// Platform, build settings and server addresses, read once from a profile file.
 #pragma once
 #include <cstdint>
 #include <optional>
@@ -18,11 +18,11 @@ struct BuildSettings {
 
   // Where the servers are; replaced by what the service host answers.
   std::string ServiceHost, DomainGetLogon, WebAddress, URL_LUA, URL_APP;
-  std::string VideoHost;                                       // of the replays; it stays what the profile says
-  std::string MobileHost, TestHost;                            // of the pages that invitations lead to
-  std::string StationHost;                                     // knows stations and addresses by position
+  std::string VideoHost;                                       // serves the replays; never replaced by the service host
+  std::string MobileHost, TestHost;                            // serve the pages that invitations link to
+  std::string StationHost;                                     // looks up stations and street addresses by position
   std::string WeChatHost;                                      // WeChat's own web API
-  std::string TestWeChatName, TestWeChatUin, TestWeChatImage;  // who logs on by WeChat on the desktop, which has none
+  std::string TestWeChatName, TestWeChatUin, TestWeChatImage;  // the stand-in WeChat user of the desktop build
   uint16_t PortGetLogon = 0;
   bool SecureLinks = false;  // the service host, log-on, gateway and rooms speak TLS
 
@@ -47,10 +47,10 @@ struct StartOptions {
 
 // Fills appdf, and df with the edition's switches. False, with a line in the log, when the profile cannot be read.
 bool loadProfile(const StartOptions& = {});
-void loadEdition();         // df once more, as every start of the lobby finds it
-void useServerAddresses();  // df learns from appdf where the servers are
+void loadEdition();         // resets df to the profile's values, at every start of the lobby
+void useServerAddresses();  // copies the server addresses from appdf to df
 
-std::string serviceUrl(const std::string& page);      // of the web services' host
-std::string trialUrl(const std::string& page);        // the same, but on the test host in a test build
+std::string serviceUrl(const std::string& page);      // a page on the service host
+std::string trialUrl(const std::string& page);        // like serviceUrl, but on the test host in a test build
 std::string installed(const std::string& file = {});  // where the lobby's and the games' files lie in the writable folder
-std::string lobbyList();                              // the file that says of what the lobby consists
+std::string lobbyList();                              // the path of the lobby's FileList

@@ -1,4 +1,4 @@
-// Asks the player one thing. It answers once, or not at all when he taps beside it or presses the back key.
+// A yes-or-no question. The callback runs once, or not at all after a tap outside or the back key.
 #pragma once
 #include <string>
 
@@ -14,7 +14,7 @@ struct QueryDialog : Dialog {
   void dismiss() override;
 };
 
-struct FirmQuery : QueryDialog {  // what cannot wait goes only with an answer
+struct FirmQuery : QueryDialog {  // a question that only an answer closes
   FirmQuery(std::string message, Reply<bool> answer, Mode mode = Both)
       : QueryDialog(std::move(message), std::move(answer), mode, 24) {
     canTouchOutside = false;

@@ -9,11 +9,11 @@
 static const std::string Service = "GetAppService.ashx?action=";
 static std::string listName(const char* name) { return std::string(name) + (appdf.VERT ? ".vert" : ".json"); }
 
-// A new question silences the one before; one that takes too long is over.
-void ServerTable::guard(std::function<void()> overtime) {
-  asked_.renew();
-  clock_.after(TIME_DELAY, [this, overtime = std::move(overtime)] {
-    asked_.renew();
+// Cancels the pending request and starts the timeout for a new one.
+void ServerTable::startTimeout(std::function<void()> overtime) {
+  request_.renew();
+  timeout_.after(TIME_DELAY, [this, overtime = std::move(overtime)] {
+    request_.renew();
     overtime();
   });
 }
@@ -36,10 +36,10 @@ static bool takeAddresses(const Value& data) {
 }
 
 void ServerTable::ReLoadHttpInfo(Reply<bool> done) {
-  guard([done] { done(false); });
+  startTimeout([done] { done(false); });
   funex::Form form{{"BaseVersion", appdf.APP_VERSION}, {"AppSource", appdf.APP_SOURCE}};
-  funex::onHttpJsionTable({serviceUrl(Service + "GetLogonServer"), form}, asked_.bind([this, done](funex::WebResult answer) {
-    clock_.stop();
+  funex::onHttpJsionTable({serviceUrl(Service + "GetLogonServer"), form}, request_.bind([this, done](funex::WebResult answer) {
+    timeout_.stop();
     bool good = answer.Result && takeAddresses(answer.Data);
     std::string words = good ? "" : answer.Result ? "参数获取失败！" : answer.answered ? "获取接口失败！" : "";
     say("ServerInfo", good ? "获取登录信息成功!" : "获取登录信息失败!", words);
@@ -57,10 +57,10 @@ bool ServerTable::getLocalLogonInfo() {
 }
 
 void ServerTable::onGetVersionInfo(Reply<bool> done) {
-  guard([done] { done(false); });
+  startTimeout([done] { done(false); });
   funex::onHttpJsionTable({appdf.URL_LUA + "script/" + listName("appversion")},
-                          asked_.bind([this, done](funex::WebResult answer) {
-                            clock_.stop();
+                          request_.bind([this, done](funex::WebResult answer) {
+                            timeout_.stop();
                             Value versions = answer.answered ? answer.json : Value::fromJson(funex::markedText(answer.text));
                             bool good = versions["app"] || versions["plaza"] || versions["game"];
                             if (good) VersionInfo = versions;
@@ -105,7 +105,7 @@ Update ServerTable::checkBaseUpdate() const {
 }
 
 void ServerTable::checkPlazaUpdate(Reply<Update> done) {
-  bool trusted = appdf.platform == Platform::Windows;  // files under work differ from their list
+  bool trusted = appdf.platform == Platform::Windows;  // files under development differ from their list
   auto check = [newest = VersionInfo["plaza"], file = lobbyList(), folder = installed(), trusted] {
     auto list = FileList::load(file);
     if (!trusted && (!list || !list->intact(folder))) return Update::Forced;

@@ -24,9 +24,9 @@ struct ServerTable {
   Value VersionInfo;  // the newest versions of app, lobby and games; nothing until they are known
 
   void ReLoadHttpInfo(Reply<bool>);  // asks for the addresses and keeps a copy
-  bool getLocalLogonInfo();          // the copy, for starts without the service
+  bool getLocalLogonInfo();          // loads the saved copy, for when the service host is down
   void onGetVersionInfo(Reply<bool>);
-  void CheckVersion(Reply<bool>);  // both, unless the versions are known already
+  void CheckVersion(Reply<bool>);  // fetches addresses and versions, unless the versions are known
   void onFlushAgent(Reply<std::vector<LogonAgent>>);
 
   Update checkBaseUpdate() const;        // the installed program
@@ -34,8 +34,8 @@ struct ServerTable {
   ClientUpdate::Places plazaPlaces() const;
 
  private:
-  void guard(std::function<void()> overtime);
-  Life asked_;  // the one question that is under way
-  Timer clock_;
+  void startTimeout(std::function<void()> overtime);
+  Life request_;  // the one request in flight
+  Timer timeout_;
 };
 inline ServerTable ServerInfo;

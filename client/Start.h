@@ -1,4 +1,4 @@
-// What every client needs before its first scene, with a window or in a test.
+// Set-up before the first scene, for the program and for tests.
 #pragma once
 #include <string>
 

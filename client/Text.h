@@ -34,7 +34,7 @@ std::string switchSystemUnitStr(int64_t count);  // 12345 becomes 1.23万
 
 std::string HexadecimalToString(std::string_view digits);  // names in web answers: two-byte characters as hexadecimal digits
 std::string toIP(uint32_t address);                        // as records carry it: the lowest byte comes first
-int log2(int64_t number);                                  // whole; below 1 it is -1
+int log2(int64_t number);                                  // rounded down; -1 for numbers below 1
 
 // Four version parts in one number, as the log-on records want them.
 constexpr uint32_t VersionValue(unsigned p, unsigned m, unsigned s, unsigned b) { return p << 24 | m << 16 | s << 8 | b; }

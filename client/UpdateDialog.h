@@ -1,4 +1,4 @@
-// Asks about a new version of the program itself. The question is a picture, and it wants an answer.
+// Asks whether to install a new version of the program. The question is a picture, and must be answered.
 #pragma once
 #include "client/QueryDialog.h"
 #include "floor/widget/Sprite.h"

@@ -38,7 +38,7 @@ Form signGroup(Form form, const char* tokenKey) {
   return form;
 }
 
-// Values travel as they are, but for the three signs that a form's reader would take for its own.
+// Values are sent as they are, except for the three characters that a form parser treats specially.
 static std::string valueOf(const Field& field) {
   if (field.whole) return percentEncoded(field.value);
   std::string text;

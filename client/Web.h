@@ -1,4 +1,4 @@
-// Questions to the platform's web handlers: fields in their order, signed and encoded here and nowhere else, answered with JSON.
+// Requests to the platform's web handlers: ordered fields, signed and encoded only here. The answers are JSON.
 #pragma once
 #include <concepts>
 #include <string>
@@ -11,7 +11,7 @@ namespace funex {
 
 struct Field {
   std::string key, value;
-  bool whole = false;  // every sign is percent-encoded, not only those that would break the form
+  bool whole = false;  // percent-encode every character, not only those that would break the form
   Field(std::string name, std::string text) : key(std::move(name)), value(std::move(text)) {}
   Field(std::string name, const char* text) : key(std::move(name)), value(text) {}
   Field(std::string name, std::integral auto number) : key(std::move(name)), value(std::to_string(number)) {}
@@ -20,7 +20,7 @@ Field escaped(std::string key, std::string text);  // for handlers that want a v
 using Form = std::vector<Field>;
 Form operator+(Form, const Form& more);
 
-// Handlers that spend or give something want a signature: these two stand among the fields, then the whole is signed.
+// For handlers that need a signature: put these two among the fields, then call sign().
 Field privatekey();
 Field servertime(const char* key = "servertime");
 Form sign(Form, const Form& notSigned = {});  // the fields, then those that are not signed, then the token
@@ -38,17 +38,17 @@ std::string webUrl(const std::string& path);                           // on the
 std::string webUrl(const std::string& host, const std::string& path);  // "http://", unless the host brings its own scheme
 
 struct WebResult {
-  bool answered = false;  // did JSON come at all?
-  bool Result = false;    // did it work?
-  std::string Message;    // words for the player, when there are any
+  bool answered = false;  // the answer was JSON
+  bool Result = false;    // the handler reports success
+  std::string Message;    // text for the player; may be empty
   Value Data;
-  Value json;        // the whole answer, for those that are built otherwise
-  std::string text;  // and as it came
+  Value json;        // the whole answer, for handlers with another layout
+  std::string text;  // the raw body
 };
 
 void onHttpJsionTable(const WebAction&, Reply<WebResult>);  // pages use ask()
 
-// Pages that carry a document between two markers, for hosts that serve no bare JSON. Nothing when either marker is missing.
+// The document between a page's two markers, for hosts that serve no bare JSON. Empty when a marker is missing.
 std::string markedText(const std::string& page);
 
 }  // namespace funex

@@ -20,7 +20,7 @@ static constexpr double BarWidth = 663, BarHeight = 30;
 static constexpr Colour Cream{255, 251, 234, 255}, Mist{238, 247, 238, 255}, Bark{76, 42, 16, 255};
 
 WelcomeScene::WelcomeScene() {
-  auto brought = findFile(installed("plaza/general/welcome_bg.png"));  // an update may bring another view
+  auto brought = findFile(installed("plaza/general/welcome_bg.png"));  // an update may replace the picture
   if (brought.empty()) {
     auto& view = add<Sprite>(Middle, "background");
     double cover = std::max(Screen.w / std::max(view.width(), 1.), Screen.h / std::max(view.height(), 1.));

@@ -1,4 +1,4 @@
-// The first thing a player sees: it unpacks, learns the servers, brings the client up to date and leads into the lobby.
+// The start-up screen: unpacks the files, fetches the server addresses, runs the updates and enters the lobby.
 #pragma once
 #include <optional>
 #include <string>
@@ -15,11 +15,11 @@ class WelcomeScene : public Scene {
   WelcomeScene();
   void arrived() override { prepare(); }
 
-  void show(const std::string& tip, int percent);  // below 0: nothing is done yet, and no number says so
+  void show(const std::string& tip, int percent);  // a negative percent shows no number
   void showPart(int percent);
 
  private:
-  Steps prepare();      // what the phone must allow
+  Steps prepare();      // asks for the phone's permissions
   Steps unpackOwn();    // the files the client came with
   Steps findServers();  // addresses and versions
   Steps checkProgram();

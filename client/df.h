@@ -69,15 +69,15 @@ struct QuickChat {
 std::string CHAT_WORD_CODE(int phrase);                       // from 0
 std::string CHAT_IMAGE(int emoticon);                         // from 1
 std::string CHAT_IMAGE_PATH(int emoticon);                    // from 1
-std::optional<QuickChat> quickChat(const std::string& code);  // none: it is a text of the player's own
+std::optional<QuickChat> quickChat(const std::string& code);  // nothing: the code is ordinary typed text
 
-std::string getLevelDescribe(int64_t score);  // the title that goes with a player's wealth
+std::string getLevelDescribe(int64_t score);  // the title that goes with a player's coins
 int getMemberLv(int order);
 std::string getMemberDescribe(int order);
 int getExperienceLevel(int64_t experience);
 std::string getExpImgDescribe(int64_t experience, int maxCount);  // badges: "3" is ten levels, "2" five, "1" one
 
-// Where the servers are. Start-up learns them, the links keep them current.
+// Server addresses: set at start-up, kept current by the links.
 inline std::string LOGONSERVER, WEBADDRESS;
 inline uint16_t LOGONPORT = 0;
 inline std::optional<int> STATION_ID;
@@ -86,12 +86,12 @@ inline std::string URL_TEAHOUSE_SHARE;                   // the page that invite
 inline std::string GAME_RES;                             // folder of the running game's pictures and sounds
 
 // The edition and its switches, from the profile.
-inline std::string PLATFORM_NAME;                   // with 棋舟苑 behind it: the platform's title
+inline std::string PLATFORM_NAME;                   // followed by 棋舟苑, it is the platform's title
 inline std::string PublicationText, PublisherText;  // at the foot of the first screen
 inline uint32_t CLIENT_VERSION = 0, APP_VERSION = 0;
 inline std::string LUA_VERSION;
 inline std::string PRIVATEKEY;                   // signs web requests
-inline std::string SUBSIDY_WORD, AUTHCODE_WORD;  // stand in front of what is proved by its digest
+inline std::string SUBSIDY_WORD, AUTHCODE_WORD;  // prefixes of the texts that proof() digests
 inline std::string WECHAT_APPID, WECHAT_SECRET, ZFB_PARTNER, ZFB_SELLER, ZFB_PAYKEY, ZFB_APPID, ZFB_CALLBACK_URL_2,
     ZFB_RETURNSHOW_URL;
 inline std::string URL_SHARE, ServicePhone, ServicePhoneShow, ServiceQQ, ServiceUrl, TeaHouseVersion;
@@ -108,7 +108,7 @@ inline bool TEST_SERVER;
 inline std::map<int, bool> TeaHouseConfig;  // by station: does it offer clubs? Empty: TeaHouseVersion decides
 inline int FACE_X = 0, FACE_Y = 0;          // downloaded heads are scaled to this
 
-// Pictures for sharing, by name. A page takes one by chance: anyOf(SHARE_RES, "share_image.png").
+// Pictures for sharing, by name. A page picks one at random: anyOf(SHARE_RES, "share_image.png").
 inline std::vector<std::string> SHARE_RES, SHARE_BOTTOM_RES, SHARE_KVMJ_LOGO, SHARE_MATCH_BOTTOM_RES;
 std::string anyOf(const std::vector<std::string>& pictures, const std::string& otherwise);
 

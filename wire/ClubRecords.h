@@ -125,7 +125,7 @@ struct TH_CreateGroup {
 };
 static_assert(wireSize<TH_CreateGroup> == 397);
 
-// A change names what it brings by its bits: the blocks follow in this order, each only when its bit is set.
+// cbUpdateKind says which blocks follow: in this order, each only when its bit is set.
 struct GroupChange {
   uint8_t cbUpdateKind = 0;
   tagIMGroupWealth wealth = {};
@@ -172,7 +172,7 @@ struct TH_ApplyRespond {  // message and applicant 0: every application that wai
 };
 static_assert(wireSize<TH_ApplyRespond> == 83);
 
-struct TH_ApplyDelete {  // message 0: all that are done
+struct TH_ApplyDelete {  // message 0: all that have been answered
   uint32_t dwMessageID = 0;
   uint8_t cbMessageType = df::APPLY_MSG_TYPE_REQUEST;
   uint32_t dwUserID = 0;

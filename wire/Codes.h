@@ -286,11 +286,8 @@ enum PromoteMode : uint8_t { PROMOTE_MODE_OUT_GAME, PROMOTE_MODE_FIXED_GAME, PRO
 enum FeeType : uint8_t { FEE_TYPE_GOLD, FEE_TYPE_MEDAL, FEE_TYPE_INGOT };
 enum WaitMask : uint16_t { MASK_WAIT_RANKING = 1, MASK_WAIT_DISTRIBUTE, MASK_WAIT_SWITCHTABLE };
 
-enum AuthKind : uint8_t {
-  AUTH_KIND_BIND = 1,
-  AUTH_KIND_UNBIND,
-  AUTH_KIND_RESET
-};  // of a code to a phone; the last: a new password
+// What an SMS code is for; RESET: a new password.
+enum AuthKind : uint8_t { AUTH_KIND_BIND = 1, AUTH_KIND_UNBIND, AUTH_KIND_RESET };
 enum DismissState : uint8_t { DISMISS_STATE_START, DISMISS_STATE_OTHER };
 enum DismissVote : uint8_t { USER_DISMISS_WAIT, USER_DISMISS_AGREE, USER_DISMISS_REJECT };
 enum CompressKind : uint8_t { COMPRESS_KIND_NONE, COMPRESS_KIND_ZIP };

@@ -32,7 +32,7 @@ bool Conversation::send(const CCmd_Data& data) {
 
 void Conversation::close() {
   open_.renew();
-  pulse_.stop();
+  heartbeat_.stop();
   missed_ = 0;
   socket_.close();
 }
@@ -56,9 +56,9 @@ void Conversation::take(const std::string& bytes) {
   if (frames_.broken()) end(events_.broken);
 }
 
-// The beat goes through the loop: when the clock leaps after the phone slept, that is one beat and not many.
+// The heartbeat is posted to the loop: when the clock jumps after the phone slept, it counts once and not many times.
 void Conversation::keepAlive() {
-  pulse_.after(BeatEvery, [this] { Loop::the().post(Reply<>(open_.bind([this] { beat(); }))); });
+  heartbeat_.after(BeatEvery, [this] { Loop::the().post(Reply<>(open_.bind([this] { beat(); }))); });
 }
 
 void Conversation::beat() {

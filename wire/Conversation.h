@@ -1,4 +1,4 @@
-// Messages instead of bytes on a link that somebody else has opened: both sides of every server conversation.
+// Framed messages over a Socket, with heartbeats: used by the client and by the practice servers.
 #pragma once
 #include "floor/net/Socket.h"
 #include "floor/stage/Timer.h"
@@ -9,8 +9,8 @@ class Conversation {
   struct Events {
     Reply<CCmd_Data> message = {};
     Reply<> lost = {};     // the other side has gone
-    Reply<> broken = {};   // it sent what is no message; the link is closed
-    Reply<> silent = {};   // no sign of life any more, see keepAlive(); the link is closed
+    Reply<> broken = {};   // an invalid frame arrived; the link is closed
+    Reply<> silent = {};   // heartbeats went unanswered, see keepAlive(); the link is closed
     Reply<> offline = {};  // connect() waits for the phone's network
   };
   Conversation() = default;
@@ -18,10 +18,10 @@ class Conversation {
 
   void accept(Socket, Events);                                                                     // the server's side
   void connect(const std::string& host, uint16_t port, Reply<bool> linked, Events, double limit);  // the client's side
-  void keepAlive();  // on a link that stands: heartbeats, which the other side answers and no owner sees
+  void keepAlive();  // starts heartbeats on a connected link; they never reach `message`
   bool send(const CCmd_Data&);
-  void sendRaw(std::string bytes) { socket_.send(std::move(bytes)); }  // servers that misbehave on order
-  void close();                                                        // what was sent still goes out; nothing is heard any more
+  void sendRaw(std::string bytes) { socket_.send(std::move(bytes)); }  // for simulating broken servers
+  void close();                                                        // queued messages are still sent; no callback follows
   bool linked() const { return socket_.linked(); }
 
  private:
@@ -32,7 +32,7 @@ class Conversation {
   Socket socket_;
   Frames frames_;
   Events events_;
-  Timer pulse_;
+  Timer heartbeat_;
   int missed_ = 0;  // heartbeats since the last bytes came
   Life open_;
 };

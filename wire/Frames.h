@@ -1,4 +1,4 @@
-// How a message stands on the line: a dword with the length of all of it, its two codes, its body.
+// A message on the wire: a dword with the total length, the two codes, the body.
 #pragma once
 #include <optional>
 #include <string>
@@ -8,13 +8,13 @@
 
 std::string framed(const CCmd_Data&);
 
-// Puts the pieces that a link delivers together again.
+// Reassembles messages from the pieces that a socket delivers.
 class Frames {
  public:
   static constexpr std::size_t Head = 8, Most = 1 << 20;
 
   void add(std::string_view bytes) { bytes_ += bytes; }
-  std::optional<CCmd_Data> next();         // nothing: the rest has not come yet, or the line is broken
+  std::optional<CCmd_Data> next();         // nothing: incomplete so far, or broken()
   bool broken() const { return broken_; }  // a length that no message can have: nothing after it can be trusted
 
  private:

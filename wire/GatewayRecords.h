@@ -25,7 +25,7 @@ struct tagScrollMessageItem {  // the body of SUB_GA_MESSAGE_LIST is a run of th
   constexpr void wire(auto& io) { io(cbType, szMessage); }
 };
 
-using MatchNumber = std::array<uint8_t, 8>;  // names one running instance of a match; never a number
+using MatchNumber = std::array<uint8_t, 8>;  // identifies one running instance of a match; opaque bytes
 
 struct MatchRemind {
   uint32_t dwMatchID = 0;
@@ -105,7 +105,7 @@ struct TH_TableInfo {
   uint32_t dwServerAddrDX = 0;
   Text<df::LEN_DOMAIN> szServerDomain;
   uint32_t dwCreateTime = 0;
-  uint16_t wKindID = 0, wPlayerCount = 0;  // the rules' kind is the one that counts
+  uint16_t wKindID = 0, wPlayerCount = 0;  // wKindID counts, not wRoomKindID
   uint8_t cbSettleKind = df::SETTLE_KIND_COUNT, cbVideoMode = 0, cbForbidSameIP = 0;
   uint16_t wPlayCount = 0;
   uint32_t dwPlayTime = 0;

@@ -7,7 +7,7 @@
 using Digest = Hidden<df::LEN_MD5>;
 using MachineID = Text<df::LEN_MACHINE_ID>;
 
-constexpr bool isWealth(auto... amounts) {  // owned or owed, and small enough that sums of them fit
+constexpr bool isWealth(auto... amounts) {  // positive or negative, and small enough that sums cannot overflow
   constexpr int64_t Most = 1'000'000'000'000'000'000;
   return ((amounts > -Most && amounts < Most) && ...);
 }
@@ -158,7 +158,7 @@ struct GameServerItem {
   uint32_t dwMaxPlayer = 0, dwOnLineCount = 0, dwServerAddrDX = 0;
   Text<df::LEN_SERVER> szServerName;
   Text<df::LEN_DOMAIN> szServerDomain;
-  int64_t lCellScore = 0, lMinEnterScore = 0, lMaxEnterScore = 0;  // most coins 0: no upper limit
+  int64_t lCellScore = 0, lMinEnterScore = 0, lMaxEnterScore = 0;  // lMaxEnterScore 0: no upper limit
   constexpr void wire(auto& io) {
     io(wKindID, wSortID, wServerID, wServerPort, wServerType, dwMaxPlayer, dwOnLineCount, dwServerAddrDX);
     io(szServerName, szServerDomain, lCellScore, lMinEnterScore, lMaxEnterScore);

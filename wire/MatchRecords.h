@@ -8,7 +8,7 @@
 
 // ---- The list: MDM_GA_MATCH_SERVICE
 
-struct MatchReward {  // of these, the most valuable one is named
+struct MatchReward {  // pages name only the most valuable of these
   int64_t lRewardGold = 0, lRewardMedal = 0, lRewardIngot = 0;
   Text<16> szRewardEntity = {};
   constexpr void wire(auto& io) { io(lRewardGold, lRewardMedal, lRewardIngot, szRewardEntity); }
@@ -165,7 +165,7 @@ static_assert(wireSize<tagMatchRoundItem> == 53);
 struct tagLockTimeMatchData {
   uint8_t cbFeeType = df::FEE_TYPE_GOLD;
   int32_t lReviveFee = 0;
-  uint8_t cbReviveTimes = 0;  // allowed
+  uint8_t cbReviveTimes = 0;  // revivals allowed
   constexpr void wire(auto& io) { io(cbFeeType, lReviveFee, cbReviveTimes); }
 };
 
@@ -214,7 +214,7 @@ static_assert(wireSize<MS_MatchPromote> == 12);
 struct MS_MatchEliminate {
   uint16_t wRankID = 0, wMatchUserCount = 0;
   bool bEnableRevive = false;
-  uint8_t cbReviveTimes = 0;  // used
+  uint8_t cbReviveTimes = 0;  // revivals used
   RestText szNotifyContent = {};
   constexpr void wire(auto& io) { io(wRankID, wMatchUserCount, bEnableRevive, cbReviveTimes, szNotifyContent); }
 };

@@ -4,7 +4,7 @@
 
 // ---- Entering: MDM_GR_LOGON, MDM_GR_CONFIG
 
-struct RoomVisitor {  // how the log-on to a room and to a match both begin
+struct RoomVisitor {  // the common head of RoomLogon and MatchLogon
   uint16_t wKindID = 0;
   uint32_t dwPlazaVersion = 0, dwKindVersion = 0;
   uint8_t cbDeviceType = 0;
@@ -122,7 +122,7 @@ struct UserInfoRequest {
 };
 static_assert(wireSize<UserInfoRequest> == 6);
 
-struct RequestFailure {  // also the answer to the owner's wish to end a table
+struct RequestFailure {  // also the answer to the owner's request to dissolve a table
   uint8_t cbFailureCode = 0;
   RestText szDescribe;
   constexpr void wire(auto& io) { io(cbFailureCode, szDescribe); }

@@ -24,7 +24,7 @@
 
 static_assert(std::endian::native == std::endian::little);
 
-// Fields beside numbers, arrays and records. Inside the client every one of them is a plain string or list.
+// Field types other than numbers, arrays and records. In the client each is a plain string or list.
 template <std::size_t Units>
 struct Text : std::string {  // a fixed width on the wire
   using std::string::string;
@@ -55,7 +55,8 @@ struct SizedText : std::string {
   constexpr SizedText() = default;
   constexpr SizedText(const std::string& s) : std::string(s) {}
 };
-// A count, then so many records. A cut list keeps the whole ones; so does a plain std::vector, which goes on to the end.
+// A count, then that many records. A truncated list keeps its complete records; so does a plain std::vector, which reads to the
+// end.
 template <class Count, class T>
 struct Counted : std::vector<T> {
   using std::vector<T>::vector;

@@ -46,10 +46,10 @@ struct App::Inside {
   std::unique_ptr<Canvas> canvas;
   double began = sinceBoot();
   Frame now, shown, old;
-  bool again = true;  // the window wants its picture whatever the tree says
+  bool again = true;  // the window must be redrawn even if the tree is unchanged
   double lastFade = 0, lastFrame = 0;
 
-  // Wakes the window's wait when something outside is ready; then waits until it was handed out.
+  // Wakes SDL's event wait when the loop has something ready, then waits until that was handled.
   std::thread watcher;
   std::atomic<bool> stop = false;
   std::mutex lock;
@@ -82,7 +82,7 @@ struct App::Inside {
       stop = true;
     }
     handed.notify_all();
-    Loop::the().post([] {});  // it may still wait for something to happen
+    Loop::the().post([] {});  // wakes the thread if it is still waiting
     if (watcher.joinable()) watcher.join();
   }
 
@@ -102,7 +102,7 @@ struct App::Inside {
   }
 };
 
-// Without a display SDL would draw where nobody looks; only whoever asks for that gets it.
+// Without a display SDL falls back to an off-screen driver; that is accepted only when asked for.
 static bool displayed() {
   std::string_view driver = SDL_GetCurrentVideoDriver();
   return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
@@ -199,7 +199,7 @@ void App::Inside::handOn(Stage& stage, const SDL_Event& e, const AppEvents& even
       break;
     case SDL_WINDOWEVENT:
       again = true;
-      if (e.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Atlas::the().empty();  // glyphs are cut anew for every size
+      if (e.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Atlas::the().empty();  // glyphs are rendered anew for every size
       break;
     case SDL_RENDER_DEVICE_RESET:
       again = true;
@@ -207,7 +207,7 @@ void App::Inside::handOn(Stage& stage, const SDL_Event& e, const AppEvents& even
       break;
     case SDL_APP_DIDENTERBACKGROUND:
       if (events.paused) events.paused();
-      saveSettings();  // the phone may end the client without another word
+      saveSettings();  // the phone may kill the app without notice
       break;
     case SDL_APP_DIDENTERFOREGROUND:
       again = true;
@@ -271,7 +271,7 @@ int App::run(AppEvents events) {
     double sleep = std::clamp(in.due(stage.agenda) - in.clock(), 0., 3600.);
     SDL_Event e;
     bool any = in.again && in.shown.corners.empty() ? SDL_PollEvent(&e) : SDL_WaitEventTimeout(&e, int(sleep * 1000 + .999));
-    stage.advance(in.clock());  // first the clock: a touch after a pause must not bear an old time
+    stage.advance(in.clock());  // the clock first, so that a touch after a pause has the current time
     for (; any; any = SDL_PollEvent(&e))
       if (e.type == SDL_USEREVENT)
         in.takeOutside();

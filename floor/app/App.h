@@ -1,4 +1,4 @@
-// The real loop: a window, its finger and keys, and a clock that sleeps while nothing moves.
+// The program's main loop: window, touch and keys. It sleeps while nothing moves.
 #pragma once
 #include <functional>
 #include <string>
@@ -6,7 +6,7 @@
 #include "floor/stage/Stage.h"
 
 struct AppEvents {
-  std::function<void()> paused, resumed;  // the phone puts the client aside and takes it up again
+  std::function<void()> paused, resumed;  // the app goes to the background, and returns
 };
 
 class App {
@@ -16,7 +16,7 @@ class App {
   bool good() const;  // false: there is no display
   int run(AppEvents = {});
   void show(Stage&);   // draws one frame of another stage, such as a test's
-  static void quit();  // the process ends with the turn
+  static void quit();  // ends the process after this turn
   static bool openAddress(const std::string& url);
   static bool copy(const std::string& text);
   Stage stage;

@@ -1,4 +1,4 @@
-// The window's OpenGL: one shader, one texture a page of the atlas.
+// Draws frames with OpenGL: one shader, one texture for each page of the atlas.
 #pragma once
 #include <vector>
 
@@ -6,10 +6,10 @@
 
 class Canvas {
  public:
-  Canvas();  // wants a current context
-  // fade: how much of below shows. place: of the stage in the window, in pixels.
+  Canvas();  // needs a current GL context
+  // `fade`: how much of `below` shows. `place`: the stage's rectangle in the window, in pixels.
   void draw(const Frame& below, const Frame& above, double fade, const Rect& place);
-  void forget();  // the phone took the context: everything is sent again
+  void forget();  // the GL context was lost: everything is uploaded again
 
  private:
   struct Texture {

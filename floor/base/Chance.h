@@ -1,4 +1,4 @@
-// Luck that no test has to repeat. Whatever a test repeats is handed its own dice.
+// Unseeded random numbers. Code that tests must repeat takes a generator of its own.
 #pragma once
 #include <random>
 

@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-inline std::function<void(const std::string&)> onFault;  // who else wants to hear of it
+inline std::function<void(const std::string&)> onFault;  // optional second receiver, besides the log
 
 void reportFault(const char* what, const std::exception_ptr&);  // on the main thread
 void guarded(const char* what, const std::function<void()>&);

@@ -33,7 +33,7 @@ inline constexpr Size Screen{1334, 750};
 inline constexpr Point Centre{.5, .5}, Left{0, .5}, Right{1, .5}, Top{.5, 1}, Bottom{.5, 0};
 inline constexpr Point BottomLeft{0, 0}, BottomRight{1, 0}, TopLeft{0, 1}, TopRight{1, 1};
 
-// Where a child stands in its parent: the first argument of every add().
+// A child's position in its parent: the first argument of every add().
 struct Place {
   Point pos, anchor = Centre;
   int tag = -1, z = 0;

@@ -1,4 +1,4 @@
-// Callbacks that may come late. They fall silent when their owner has gone or no longer wants them.
+// Callbacks that may come late. They do nothing once their owner is destroyed or has cancelled them.
 #pragma once
 #include <functional>
 #include <memory>
@@ -17,8 +17,8 @@ class Reply {
     auto keep = fn_;  // the call may replace the Reply it came from
     keep(std::forward<A>(a)...);
   }
-  explicit operator bool() const { return fn_ && !life_.expired(); }  // does anybody still listen?
-  // A step on the way to this answer: ends with it.
+  explicit operator bool() const { return fn_ && !life_.expired(); }  // false: a call would do nothing
+  // Binds an intermediate callback to the same owner as this one.
   template <class F>
   Bound<F> bind(F fn) const {
     return {life_, std::move(fn)};
@@ -42,18 +42,18 @@ struct Bound {
   }
 };
 
-// For owners that are no nodes: a link, a store, one pending question.
+// The lifetime of callbacks whose owner is no node: a link, a store, one pending request.
 class Life {
  public:
   Life() = default;
-  Life(const Life&) {}  // a copy lives its own life
+  Life(const Life&) {}  // a copy shares no callbacks with its source
   Life& operator=(const Life&) { return *this; }
   template <class F>
   Bound<F> bind(F fn) const {
     return {token(), std::move(fn)};
   }
-  void renew() { token_.reset(); }  // all that was bound so far falls silent: this is "cancel"
-  void end() {                      // and so does all that is bound from now on
+  void renew() { token_.reset(); }  // cancels every callback bound so far
+  void end() {                      // cancels every callback, also those bound later
     token_.reset();
     ended_ = true;
   }

@@ -1,4 +1,4 @@
-// Plain lines with the name of the module that speaks.
+// Plain log lines, each prefixed with its module's name.
 #pragma once
 #include <functional>
 #include <sstream>
@@ -7,7 +7,7 @@
 namespace logging {
 inline std::function<void(const std::string&)> sink;  // tests listen here; otherwise lines go to the error output
 void write(const std::string& line);
-void writeOnce(const std::string& line);  // what would be said again for every frame or page
+void writeOnce(const std::string& line);  // for lines that would repeat in every frame or page
 template <class... A>
 std::string line(const char* module, const A&... parts) {
   std::ostringstream out;

@@ -1,4 +1,4 @@
-// News for any number of listeners. Each listens as long as its Reply lives.
+// An event with any number of listeners. Each stays subscribed as long as its Reply is alive.
 #pragma once
 #include <vector>
 

@@ -19,14 +19,14 @@ class Atlas {
   };
   struct Page {
     std::vector<int> skyline;  // in columns of Step pixels: how high each is filled
-    std::vector<Patch> fresh;  // packed, but not yet taken by whoever draws
+    std::vector<Patch> fresh;  // packed, but not yet handed to the reader
     Image pixels = {};         // only for drawing without a window; a window keeps them in its texture alone
     int filled() const;
   };
   enum class Reader { Memory, Window };
   static Atlas& the();
 
-  Slot put(const Image&);  // its edge stands twice, so that neighbours never bleed in
+  Slot put(const Image&);  // repeats the image's edge, so that neighbours never bleed in
   bool holds(const Slot& s) const { return s.page >= 0 && s.era == era_; }
   Slot white(int page) const { return {page, 1, 1, 1, 1, era_}; }
   std::vector<Page>& pages() { return pages_; }

@@ -22,7 +22,7 @@ static void join(std::vector<Rect>& places, Rect place) {
   join(places, place);
 }
 
-// Both lists are read side by side. Where they part, something moved, came or went until they agree again.
+// Both lists are compared in step. From a difference until they agree again, the triangles count as changed.
 std::vector<Rect> changes(const Frame& before, const Frame& now) {
   if (before.era != now.era || before.runs != now.runs) return {{0, 0, Screen.w, Screen.h}};
   const auto &a = before.corners, &b = now.corners;

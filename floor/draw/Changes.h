@@ -1,7 +1,7 @@
-// Which places of the stage must be drawn again.
+// The rectangles of the stage that must be drawn again.
 #pragma once
 #include <vector>
 
 #include "floor/draw/Painter.h"
 
-std::vector<Rect> changes(const Frame& before, const Frame& now);  // few; none when nothing has changed
+std::vector<Rect> changes(const Frame& before, const Frame& now);  // merged into a few; empty when nothing has changed

@@ -18,7 +18,7 @@
 struct Font::Inside {
   FT_Library library = nullptr;
   FT_Face faces[2] = {};
-  std::vector<float> widths[2];  // of the first plane, below 0: not asked yet
+  std::vector<float> widths[2];  // cache for the basic plane; negative: not measured yet
   std::unordered_map<uint64_t, Glyph> glyphs;
   unsigned era = 0;
   double sx = 1, sy = 1;
@@ -127,7 +127,7 @@ const Glyph& Font::glyph(char32_t sign, double points, bool bold, int outline) {
 char32_t nextSign(std::string_view& s) {
   auto byte = [&](std::size_t i) { return i < s.size() ? uint8_t(s[i]) : 0u; };
   char32_t first = byte(0);
-  std::size_t more = 9;  // bytes that follow; 9: none may begin so
+  std::size_t more = 9;  // bytes that follow; 9: an invalid first byte
   if (first < 0x80) more = 0;
   if (first >= 0xc2 && first < 0xe0) more = 1;
   if (first >= 0xe0 && first < 0xf0) more = 2;

@@ -17,9 +17,9 @@ struct Image {
 struct ImageSize {
   int w = 0, h = 0;
 };
-ImageSize imageSize(const std::string& file);           // from its first bytes alone; nothing when it is no PNG or JPG
-Image loadImage(const std::string& file);               // broken: empty
-bool saveImage(const Image&, const std::string& file);  // by the ending: .png or .jpg
+ImageSize imageSize(const std::string& file);           // reads only the header; 0 by 0 unless it is a PNG or JPG
+Image loadImage(const std::string& file);               // empty for a broken file
+bool saveImage(const Image&, const std::string& file);  // by the extension: .png or .jpg
 Image part(const Image&, int x, int y, int w, int h);
 Image scaled(const Image&, int w, int h);
 Image rounded(const Image&, int across);  // scaled to cover a circle, cut to it

@@ -24,7 +24,7 @@ void Painter::tree(Node& node) {
   look_.b *= node.tint.b / 255.;
   look_.a *= std::min(node.opacity, 255) / 255. * (node.tint.a / 255.);
   look_.grey |= node.grey;
-  if (node.clips) {  // the box stands upright: its corners say all
+  if (node.clips) {  // the box is not rotated, so two corners define it
     Size s = node.box();
     Point a = look_.at({0, 0}), b = look_.at({s.w, s.h});
     double left = std::max(std::min(a.x, b.x), look_.clip.x), low = std::max(std::min(a.y, b.y), look_.clip.y);

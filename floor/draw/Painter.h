@@ -1,4 +1,4 @@
-// Turns the tree into one list of corners. The same list as last time means: nothing to draw.
+// Turns the node tree into one list of vertices. If the list equals the last one, nothing needs drawing.
 #pragma once
 #include <cstdint>
 #include <string_view>
@@ -9,12 +9,12 @@
 #include "floor/stage/Node.h"
 
 struct Corner {
-  float x, y, u, v;  // on the stage; on the page, in pixels
+  float x, y, u, v;  // x, y on the stage; u, v in pixels of the atlas page
   uint32_t colour;   // multiplied by its alpha
   float grey;
   bool operator==(const Corner&) const = default;
 };
-struct Frame {  // triangles, and from where on another page of the atlas is needed
+struct Frame {  // triangles, in runs that each use one page of the atlas
   struct Run {
     int page;
     std::size_t first;
@@ -43,7 +43,7 @@ class Painter {
   void greyed() { look_.grey = true; }  // from now on, with all its children
   void picture(const Picture&, Rect, Caps = {});
   void fill(Rect, Colour);
-  void dimmed(const Picture&, Rect);              // its shape in shade, over it
+  void dimmed(const Picture&, Rect);              // darkens the picture's own shape
   void wedge(const Picture&, Rect, double part);  // clockwise from the top
   void text(std::string_view, const Writing&, Rect, Point align, bool wraps = true);
   void text(std::string_view s, double points, Colour c, Rect r, Point align) {

@@ -13,11 +13,11 @@
 namespace {
 struct Entry {
   std::string name, file;
-  uint32_t base = 0;  // cut from that one
+  uint32_t base = 0;  // the picture that this one is cut from
   int x = 0, y = 0, w = 0, h = 0, across = 0;
   Atlas::Slot slot;
 };
-struct Hash {  // found by a name that needs no string of its own: this happens in every frame
+struct Hash {  // allows look-up by string_view, without allocating in every frame
   using is_transparent = void;
   std::size_t operator()(std::string_view s) const { return std::hash<std::string_view>()(s); }
 };
@@ -63,7 +63,7 @@ Image pixels(uint32_t id) {
   Store& s = store();
   Entry& e = s.all[id];
   if (!e.base) {
-    if (!fileExists(e.file)) look(e);  // its folder went: another one may have it
+    if (!fileExists(e.file)) look(e);  // its folder was removed: search the others
     Image twin = s.sharp ? loadImage(findFile("sharp/" + getFileMd5(e.file) + ".png")) : Image();
     return twin ? std::move(twin) : loadImage(e.file);
   }
@@ -170,7 +170,7 @@ const Atlas::Slot& Picture::slot() const {
     e.slot = Atlas::the().put(pixels(id_));
     if (e.slot.page < 0) {
       sayOnce("Picture", "broken:", e.name);
-      e.w = e.h = 0;  // asked for no more
+      e.w = e.h = 0;  // not loaded again
     }
   }
   return e.slot;

@@ -19,17 +19,17 @@ class Picture {
   bool operator==(const Picture&) const = default;
 
   Picture cell(int i, Size) const;                                       // of a row of equal cells, from 0; none outside it
-  Picture round(int across) const;                                       // heads
+  Picture round(int across) const;                                       // scaled and cut to a circle, for avatars
   static Picture framed(std::string_view sheet, std::string_view name);  // of a sheet with its list of frames
   static bool exists(std::string_view name);
-  static void drop(std::string_view name);  // read it afresh
+  static void drop(std::string_view name);  // the file is read again at its next use
   static void dropAll();                    // after an update
-  // For large windows: draws twins of twice the size, where there are any. A twin is "sharp/<MD5 of the picture's file>.png",
-  // so a picture that an update has replaced has none.
+  // For large windows: use double-size versions where they exist. They are named "sharp/<MD5 of the picture's file>.png", so a
+  // picture that an update has replaced has none.
   static void useSharp(bool);
-  const Atlas::Slot& slot() const;  // of a twin: twice as large as size()
+  const Atlas::Slot& slot() const;  // twice as large as size() for a double-size version
 
-  std::string_view words() const;  // what is written on it, where somebody has said so
+  std::string_view words() const;  // the text on the picture, if say() has registered one
   static void say(std::string_view name, std::string words);
 
  private:

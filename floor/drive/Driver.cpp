@@ -12,7 +12,7 @@ Driver::Driver(double later) : Driver() { wall += later; }
 
 Driver::~Driver() { saveSettings(); }
 
-// Answers of this machine's own servers are on their way: they come before the clock moves.
+// Lets answers of local servers arrive before the clock moves.
 bool Driver::listen() {
   Loop& loop = Loop::the();
   bool any = false;

@@ -1,4 +1,5 @@
-// Plays the client in tests: its own clock, a finger and eyes. Practice servers on the same loop answer in no time.
+// Drives the client in tests: a virtual clock, touches, and searches of the screen. Practice servers on the same loop answer in
+// zero virtual time.
 #pragma once
 #include <functional>
 #include <string>
@@ -20,21 +21,21 @@ class Driver {
   S& show(A&&... a) {
     return stage.enter<S>(0, std::forward<A>(a)...);
   }
-  void pass(double seconds);  // virtual time; what comes from outside is handed out first
+  void pass(double seconds);  // virtual time; pending I/O is handled first
   bool until(const std::function<bool()>&, double limit = 10);
 
   bool tap(Point);
   bool tap(Node&);                  // in its middle
   bool tap(int tag);                // false: not there, or hidden
-  bool tap(std::string_view text);  // what reads so, or the picture with these words
+  bool tap(std::string_view text);  // the node with this text, or the picture with these words
   bool sees(std::string_view text);
   bool awaits(std::string_view text, double limit = 30);  // until it is seen
   void drag(Point from, Point to, double seconds = .2);
   void type(std::string_view text) { stage.type(text); }
   Node* find(int tag);
   Node* find(std::string_view text);
-  std::vector<std::string> texts();  // all that is read on the screen, from the topmost down
-  std::size_t drawCalls();           // that a window would need for the screen
+  std::vector<std::string> texts();  // every text on the screen, topmost first
+  std::size_t drawCalls();           // how many a window would need for this screen
   Image look(double scale = 1);
   bool shot(const std::string& file, double scale = 1);
 

@@ -23,14 +23,14 @@ using Call = std::function<void()>;
 
 struct Loop::Inside {
   static constexpr std::size_t Workers = 4;  // a slow name look-up holds one of them, the others go on
-  static constexpr uint64_t Bell = 0;        // the serial number of our own eventfd
+  static constexpr uint64_t WakeUp = 0;      // the serial number of our own eventfd
   struct Watch {
     int descriptor;
     std::shared_ptr<std::function<void(unsigned)>> ready;
   };
 
   int epoll = epoll_create1(EPOLL_CLOEXEC), bell = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
-  uint64_t serial = Bell;  // a closed descriptor's number comes back: events are told apart by serial
+  uint64_t serial = WakeUp;  // descriptor numbers are reused, so events are told apart by serial
   std::unordered_map<uint64_t, Watch> watches;
   std::unordered_map<int, uint64_t> serials;
 
@@ -75,12 +75,12 @@ struct Loop::Inside {
 };
 
 Loop& Loop::the() {
-  static auto* loop = new Loop;  // lives on: a worker that hangs in a look-up must not hold up the exit
+  static auto* loop = new Loop;  // never freed: a worker stuck in a DNS look-up must not block the exit
   return *loop;
 }
 
 Loop::Loop() : in_(std::make_unique<Inside>()) {
-  epoll_event event{.events = EPOLLIN, .data = {.u64 = Inside::Bell}};
+  epoll_event event{.events = EPOLLIN, .data = {.u64 = Inside::WakeUp}};
   epoll_ctl(in_->epoll, EPOLL_CTL_ADD, in_->bell, &event);
 }
 
@@ -160,7 +160,7 @@ bool Loop::turn(double seconds) {
   bool any = false;
   for (int i = 0; i < count; ++i) {
     const auto& event = events[std::size_t(i)];
-    if (event.data.u64 == Inside::Bell) {
+    if (event.data.u64 == Inside::WakeUp) {
       any |= in_->answerBell();
       continue;
     }

@@ -1,4 +1,4 @@
-// What comes from outside the one thread: ready descriptors, finished work, posts of other threads.
+// The main thread's event loop: ready descriptors, finished background work, and posts from other threads.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -12,7 +12,7 @@ class Loop {
   Loop();
   ~Loop();
 
-  // The only code off the thread: unpacking, decoding, digests. It touches nothing but its own arguments.
+  // Runs `heavy` on a worker thread (unpacking, decoding, digests). It must touch nothing but its own arguments.
   template <class T>
   void work(std::function<T()> heavy, Reply<T> done) {
     auto result = std::make_shared<T>();
@@ -23,14 +23,14 @@ class Loop {
   void post(std::function<void()>);  // from any thread; runs on the main one in the next turn
 
   enum Ready : unsigned { Readable = 1, Writable = 2, Broken = 4 };
-  void watch(int descriptor, unsigned forWhat, std::function<void(unsigned)>);  // again: replaces; 0: ends
+  void watch(int descriptor, unsigned forWhat, std::function<void(unsigned)>);  // replaces an earlier watch; 0 removes it
   void unwatch(int descriptor);
 
   void wait(double seconds);  // until something is ready, at most that long
-  bool turn(double seconds);  // waits at most that long, hands out what is ready; was there anything?
-  bool busy() const;          // work or posts are under way: their end comes by itself
-  bool watching() const;      // something outside may still speak
-  int descriptor() const;     // readable when turn() has something to hand out
+  bool turn(double seconds);  // waits at most that long and runs what is ready; false: nothing was
+  bool busy() const;          // background work or posts are pending
+  bool watching() const;      // a descriptor is being watched
+  int descriptor() const;     // readable when turn() has something to run
 
  private:
   struct Inside;

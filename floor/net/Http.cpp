@@ -100,9 +100,9 @@ void Web::act(curl_socket_t socket, int what) {
 }
 
 void Web::watchSilence(Transfer& transfer) {
-  double patience = transfer.connected ? transfer.patience : ToConnect;
-  if (transfer.unread()) transfer.heard = Stage::the().now();  // it came while the phone had put the client aside
-  double left = transfer.heard + patience - Stage::the().now();
+  double timeout = transfer.connected ? transfer.timeout : ToConnect;
+  if (transfer.unread()) transfer.heard = Stage::the().now();  // data arrived while the app was in the background
+  double left = transfer.heard + timeout - Stage::the().now();
   if (left < .001) return giveUp(transfer, transfer.connected ? "the server fell silent" : "no connection");
   transfer.silence.after(left, [this, &transfer] { watchSilence(transfer); });
 }
@@ -140,11 +140,11 @@ void httpPost(const std::string& url, const std::string& form, Reply<Answer> don
   Web::the().start(std::move(transfer));
 }
 
-void httpDownload(const std::string& url, const std::string& file, Reply<Answer> done, Reply<double> part, double patience) {
+void httpDownload(const std::string& url, const std::string& file, Reply<Answer> done, Reply<double> part, double timeout) {
   auto transfer = prepared(url, std::move(done));
   transfer->file = file;
   transfer->part = std::move(part);
-  transfer->patience = patience;
+  transfer->timeout = timeout;
   transfer->openFile();
   Web::the().start(std::move(transfer));
 }

@@ -1,4 +1,4 @@
-// What lives behind a Socket. It may outlive it to send the rest.
+// The state behind a Socket. It may outlive the Socket to send the remaining bytes.
 #pragma once
 #include <netinet/in.h>
 #include <sys/socket.h>
@@ -16,7 +16,7 @@ struct Address {
 };
 
 struct LookUp {
-  std::vector<Address> addresses;  // the first one last
+  std::vector<Address> addresses;  // in reverse order of preference
   bool offline = false;            // no name server could be asked
 };
 
@@ -53,11 +53,11 @@ struct Socket::Link : std::enable_shared_from_this<Link> {
 
   std::string host_;
   uint16_t port_ = 0;
-  bool offline_ = false, refused_ = false;  // what the attempts since the last look-up have met
+  bool offline_ = false, refused_ = false;  // errors seen since the last DNS look-up
   std::unique_ptr<Tls> tls_;
-  std::vector<Address> addresses_;  // the next one last
+  std::vector<Address> addresses_;  // still to try, from the back
   double deadline_ = 0;
   unsigned watched_ = 0;
-  Timer clock_;
+  Timer timer_;
   Life life_;
 };

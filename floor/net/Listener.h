@@ -1,4 +1,4 @@
-// Takes links on this machine: the door of the practice servers.
+// Accepts TCP connections on this machine, for the practice servers.
 #pragma once
 #include <cstdint>
 
@@ -11,8 +11,8 @@ class Listener {
   Listener(const Listener&) = delete;
   Listener& operator=(const Listener&) = delete;
   ~Listener() { close(); }
-  uint16_t listen(uint16_t port, Reply<Socket> came);  // 0 picks a free port; answers which, or 0 if it is taken
-  void close();                                        // links that were handed over stay
+  uint16_t listen(uint16_t port, Reply<Socket> came);  // port 0 picks a free one; returns the port, or 0 if it is in use
+  void close();                                        // accepted connections stay open
 
  private:
   int descriptor_ = -1;

@@ -11,7 +11,7 @@
 #include "floor/net/Link.h"
 #include "floor/stage/Stage.h"
 
-static constexpr double Farewell = 5;        // how long the other side may take to read the last bytes
+static constexpr double LingerTime = 5;      // how long the other side may take to read the last bytes
 static constexpr double OfflinePause = .25;  // between two attempts while there is no network
 static constexpr std::size_t Bite = 1 << 20;
 
@@ -80,7 +80,7 @@ void Socket::Link::lookUpHost() {
     offline_ = found.offline;
     tryNext();
   };
-  clock_.after(deadline_ - Stage::the().now(), [this] { fail(); });
+  timer_.after(deadline_ - Stage::the().now(), [this] { fail(); });
   if (auto numeric = lookUp(host_, port_, AI_NUMERICHOST); !numeric.addresses.empty()) return take(std::move(numeric));
   Loop::the().work<LookUp>([host = host_, port = port_] { return lookUp(host, port, 0); }, life_.bind(take));
 }
@@ -95,7 +95,7 @@ void Socket::Link::tryNext() {
     descriptor = socket(address.bytes.ss_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     if (descriptor < 0) continue;
     if (!::connect(descriptor, reinterpret_cast<sockaddr*>(&address.bytes), address.length) || errno == EINPROGRESS) {
-      clock_.after(share, [this] { tryNext(); });  // one silent address must not eat all the time
+      timer_.after(share, [this] { tryNext(); });  // one silent address must not eat all the time
       return watch(Loop::Writable);
     }
     noteFailure(errno);
@@ -106,14 +106,14 @@ void Socket::Link::tryNext() {
   Loop::the().post(later);
 }
 
-// A missing network is no answer yet: it is back within seconds when the phone changes from Wi-Fi to mobile.
+// A missing network is no failure yet: it is back within seconds when the phone changes from Wi-Fi to mobile.
 void Socket::Link::noteFailure(int error) {
   bool offline = error == ENETUNREACH || error == ENETDOWN || error == EHOSTUNREACH || error == EADDRNOTAVAIL;
   (offline ? offline_ : refused_) = true;
 }
 
 void Socket::Link::awaitNetwork() {
-  clock_.after(OfflinePause, [this] { lookUpHost(); });
+  timer_.after(OfflinePause, [this] { lookUpHost(); });
   events.offline();
 }
 
@@ -134,14 +134,14 @@ void Socket::Link::reached() {
 
 void Socket::Link::stand() {
   state = Linked;
-  clock_.stop();
+  timer_.stop();
   events.linked(true);
 }
 
 void Socket::Link::hear() {
   auto set = [this](int level, int option, int value) { setsockopt(descriptor, level, option, &value, sizeof value); };
   set(IPPROTO_TCP, TCP_NODELAY, 1);  // commands are small and wait for answers
-  set(SOL_SOCKET, SO_KEEPALIVE, 1);  // a line that died without a word is lost within half a minute
+  set(SOL_SOCKET, SO_KEEPALIVE, 1);  // detects a dead connection within half a minute
   set(IPPROTO_TCP, TCP_KEEPIDLE, 15);
   set(IPPROTO_TCP, TCP_KEEPINTVL, 5);
   set(IPPROTO_TCP, TCP_KEEPCNT, 3);
@@ -211,7 +211,7 @@ void Socket::Link::leave() {
   events = {};
   if (state != Linked) return end();
   state = Leaving;
-  clock_.after(Farewell, [this] { end(); });
+  timer_.after(LingerTime, [this] { end(); });
   flush();
 }
 
@@ -226,7 +226,7 @@ void Socket::Link::fail() {
 void Socket::Link::end() {
   if (state == Over) return;
   state = Over;
-  clock_.stop();
+  timer_.stop();
   life_.renew();
   drop();
 }

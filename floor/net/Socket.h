@@ -1,4 +1,4 @@
-// One TCP link. Everything is heard on the main thread, never inside the call that asked for it.
+// One TCP connection. Callbacks run on the main thread, never inside the call that caused them.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -13,18 +13,18 @@ class Socket {
   struct Events {
     Reply<bool> linked;      // once: did connect() reach the other side?
     Reply<std::string> got;  // bytes as they came, in any pieces
-    Reply<> lost;            // once: a link that stood has ended, and not by close()
-    Reply<> offline = {};    // the phone has no network just now: connect() tries again until its limit
+    Reply<> lost;            // once: an established connection has ended, and not by close()
+    Reply<> offline = {};    // no network just now: connect() retries until its limit
   };
   Socket();
   Socket(Socket&&) noexcept;
   Socket& operator=(Socket&&) noexcept;
   ~Socket();  // closes
 
-  void connect(const std::string& host, uint16_t port, Events, double limit = 20);  // ends what was before
-  void hear(Events);                                                                // for a link that a Listener handed over
-  bool send(const std::string&);                                                    // refused while there is no link
-  void close();  // still sends what was given before; nothing is heard any more
+  void connect(const std::string& host, uint16_t port, Events, double limit = 20);  // closes an earlier connection
+  void hear(Events);                                                                // for a connection accepted by a Listener
+  bool send(const std::string&);                                                    // false while not connected
+  void close();  // queued bytes are still sent; no callback follows
   bool linked() const;
 
  private:

@@ -1,4 +1,4 @@
-// Enciphers a link and proves that the other side is the host that was called.
+// Encrypts a connection and verifies the host's certificate.
 #pragma once
 #include <memory>
 #include <optional>
@@ -10,10 +10,10 @@ struct ssl_st;
 class Tls {
  public:
   explicit Tls(const std::string& host);
-  bool ready() const;  // the host has proved itself
+  bool ready() const;  // the handshake is complete
   void send(std::string_view plain);
-  std::optional<std::string> take(std::string_view arrived);  // its words; nothing: not the host, or somebody in between
-  std::string outgoing();                                     // what the line must carry now
+  std::optional<std::string> take(std::string_view arrived);  // the plain text; nothing on a TLS or certificate error
+  std::string outgoing();                                     // encrypted bytes to send now
 
  private:
   std::unique_ptr<ssl_st, void (*)(ssl_st*)> ssl_;

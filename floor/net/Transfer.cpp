@@ -52,9 +52,9 @@ void Transfer::prepare(const std::string& url) {
 }
 
 void Transfer::openFile() {
-  std::error_code ignored;  // the opening tells
+  std::error_code ignored;  // a failure shows when the file is opened
   std::filesystem::create_directories(std::filesystem::path(file).parent_path(), ignored);
-  static int serial = 0;  // one that was stopped may still be leaving when the same file is asked for again
+  static int serial = 0;  // keeps temporary names apart: an aborted download of the same file may still exist
   unfinished = file + "." + std::to_string(++serial) + ".new";
   out = std::fopen(unfinished.c_str(), "wb");
   if (!out) answer.trouble = "cannot write " + file + ": " + std::strerror(errno);

@@ -1,4 +1,4 @@
-// One web request: what it asks, and what has come so far.
+// One HTTP request and its response so far.
 #pragma once
 #include <curl/curl.h>
 
@@ -19,11 +19,11 @@ struct Transfer {
   Answer answer;
   Reply<Answer> done;
   Reply<double> part;
-  double known = 0, told = 0;  // parts of the whole
+  double known = 0, told = 0;  // progress from 0 to 1: reached, and last reported
   curl_off_t moved = 0;
-  double heard = Stage::the().now();  // the last moment at which something moved
+  double heard = Stage::the().now();  // when bytes last moved
   bool connected = false;
-  double patience = WebPatience;  // with a connected server that sends nothing
+  double timeout = WebTimeout;  // for a connected server that sends nothing
   Timer silence;
 
   Transfer() = default;
@@ -35,7 +35,7 @@ struct Transfer {
     if (out) std::remove(unfinished.c_str());
   }
   bool wanted() const { return bool(done); }
-  bool unread() const;  // does something lie on the line?
+  bool unread() const;  // bytes are waiting on the socket
   void prepare(const std::string& url);
   void openFile();
   void finish(CURLcode);

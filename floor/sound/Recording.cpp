@@ -9,7 +9,7 @@
 #include <cstring>
 
 static constexpr std::string_view VoiceHead = "#!AMR\n";
-static constexpr int VoiceSamples = 160;  // a frame of it is 20 ms
+static constexpr int VoiceSamples = 160;  // one frame: 20 ms
 
 template <class T>
 static T numberAt(std::string_view bytes, std::size_t place) {
@@ -48,7 +48,7 @@ static double layer3Seconds(std::string_view bytes) {
     at = 10 + std::size_t(byte(6) << 21 | byte(7) << 14 | byte(8) << 7 | byte(9));
   double seconds = 0;
   while (at + 4 <= bytes.size() && byte(at) == 0xff && (byte(at + 1) & 0xe6) == 0xe2) {
-    int version = byte(at + 1) >> 3 & 3, bits = byte(at + 2) >> 4, rate = byte(at + 2) >> 2 & 3;  // version 3 is the first
+    int version = byte(at + 1) >> 3 & 3, bits = byte(at + 2) >> 4, rate = byte(at + 2) >> 2 & 3;  // version 3 means MPEG-1
     if (version == 1 || bits == 0 || bits == 15 || rate == 3) break;
     bool first = version == 3;
     int hertz = Rates[rate] / (first ? 1 : version == 2 ? 2 : 4), samples = first ? 1152 : 576;
@@ -96,7 +96,7 @@ std::string asWave(std::string_view phoneVoice) {
   put(uint32_t(36 + sound.size()));
   wave += "WAVEfmt ";
   put(uint32_t(16));
-  put(uint32_t(1 | 1 << 16));  // plain samples, one side
+  put(uint32_t(1 | 1 << 16));  // PCM, mono
   put(uint32_t(VoiceRate));
   put(uint32_t(VoiceRate * 2));
   put(uint32_t(2 | 16 << 16));

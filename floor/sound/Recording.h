@@ -1,12 +1,12 @@
-// What can be told from a sound file's bytes. Names say nothing: a voice message may be called anything.
+// Sound formats, recognised by content: a voice message's file may have any name.
 #pragma once
 #include <string>
 #include <string_view>
 #include <vector>
 
-double secondsOf(std::string_view bytes);         // 0: no sound that we know
-bool isPhoneVoice(std::string_view bytes);        // the narrow form in which phones record speech
-std::string asWave(std::string_view phoneVoice);  // the same as a WAV file
+double secondsOf(std::string_view bytes);         // 0: unknown format
+bool isPhoneVoice(std::string_view bytes);        // AMR narrow band, in which phones record speech
+std::string asWave(std::string_view phoneVoice);  // converts to a WAV file
 
 inline constexpr int VoiceRate = 8000;  // samples a second
 std::string asPhoneVoice(const std::vector<short>& samples);

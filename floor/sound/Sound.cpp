@@ -59,7 +59,7 @@ struct Player {
 };
 
 Player& player() {
-  static auto* one = new Player;  // the mixer may be gone when statics end
+  static auto* one = new Player;  // never freed: the mixer may be gone when statics are destroyed
   return *one;
 }
 int loudness(double volume) { return int(std::clamp(volume, 0., 1.) * MIX_MAX_VOLUME); }
@@ -79,7 +79,7 @@ bool Player::audible() {
   if (device == Open) Mix_AllocateChannels(AtOnce);
   if (device == None) {
     say("Sound", "no device, stays silent:", SDL_GetError());
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // it would look for devices for ever
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // else SDL keeps polling for devices
   }
   return device == Open;
 }
@@ -204,5 +204,5 @@ void stopAllSounds() {
 void useSoundDevice() {
   auto& p = player();
   if (p.device == Player::Forbidden) p.device = Player::Allowed;
-  p.kept.clear();  // read while all was silent
+  p.kept.clear();  // loaded before the device was open
 }

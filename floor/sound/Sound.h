@@ -1,4 +1,4 @@
-// Effects, tunes and voice messages, by number; 0 is none. Without a device all goes on as if they were heard.
+// Plays effects, music and voice messages, by id; 0 is none. Without an audio device, states and callbacks work the same.
 #pragma once
 #include <string>
 
@@ -6,13 +6,13 @@
 
 enum class Heard { No, Yes, Paused };
 
-int playSound(const std::string& file, Reply<> ended = {}, double volume = 1);  // 0: missing or broken, and nothing follows
-int playTune(const std::string& file, double volume = 1);                       // over and over, in place of the last tune
-void stopSound(int id);                                                         // without the notice of its end
+int playSound(const std::string& file, Reply<> ended = {}, double volume = 1);  // 0: missing or broken; no callback follows
+int playTune(const std::string& file, double volume = 1);                       // loops, and replaces the last tune
+void stopSound(int id);                                                         // `ended` is not called
 void pauseSound(int id);
 void resumeSound(int id);
 void soundVolume(int id, double volume);
 Heard soundState(int id);
-void stopAllSounds();  // and forgets what was read
+void stopAllSounds();  // also empties the cache
 
-void useSoundDevice();  // for the program with a window: it is opened for the first sound. Nobody else makes a noise
+void useSoundDevice();  // enables real output; the device opens at the first sound. Tests stay silent

@@ -1,4 +1,4 @@
-// Steps of a node's run(): they follow each other without losing time, and end with their node.
+// Animation steps for Node::run(). They follow each other without drift, and end with their node.
 #pragma once
 #include <functional>
 #include <memory>
@@ -43,9 +43,9 @@ using Change = std::function<void(double part)>;  // part runs from 0 to 1
 Action change(double seconds, std::function<Change(Node&)> begin);
 
 using Curve = double (*)(double part);
-double easeInOut(double part);  // both are cubic
+double easeInOut(double part);  // easeInOut and easeOut are cubic
 double easeOut(double part);
-Action eased(Action, Curve = easeInOut);  // of one step that changes something over time: eased(rotateBy(720, 5))
+Action eased(Action, Curve = easeInOut);  // for a single timed step: eased(rotateBy(720, 5))
 
 Action togetherOf(std::vector<Action>);
 Action repeatOf(int times, std::vector<Action>);  // below 0: for ever
@@ -58,6 +58,6 @@ Action repeat(int times, A... a) {
   return repeatOf(times, steps(std::move(a)...));
 }
 template <class... A>
-Action forever(A... a) {  // an ornament: it is drawn about 20 times a second
+Action forever(A... a) {  // for decoration: drawn about 20 times a second
   return repeatOf(-1, steps(std::move(a)...));
 }

@@ -58,7 +58,7 @@ void Agenda::advance(double to, const std::function<void()>& afterEach) {
         continue;
       }
       if (tasks_[i]->due > now_ && !tasks_[i]->smooth) continue;
-      auto task = std::move(tasks_[i]);  // stays whole while it runs, whatever happens to the list
+      auto task = std::move(tasks_[i]);  // keeps the task alive while it runs, even if the list changes
       bool goesOn = false;
       guarded("a timed step", [&] { goesOn = task->step(now_); });
       if (goesOn) tasks_[i] = std::move(task);

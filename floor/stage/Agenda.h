@@ -1,4 +1,4 @@
-// Everything that waits for its time. One clock that only advance() moves, so tests and the real loop behave alike.
+// The scheduler of timers and animations. Only advance() moves its clock, so tests and the real loop behave alike.
 #pragma once
 #include <functional>
 #include <limits>
@@ -11,10 +11,10 @@
 inline constexpr double Never = std::numeric_limits<double>::infinity();
 
 struct Task {
-  std::weak_ptr<void> life;  // ends with its owner
+  std::weak_ptr<void> life;  // the task ends when this expires
   double due = 0;            // the next moment at which something must happen exactly
   bool smooth = false;       // also changes between those moments: wants every frame
-  bool calm = false;         // an endless ornament: fewer frames will do
+  bool calm = false;         // an endless decoration: fewer frames will do
   virtual ~Task() = default;
   virtual bool step(double now) = 0;          // false: done
   virtual bool seen() const { return true; }  // what is hidden needs no frames
@@ -25,10 +25,10 @@ class Agenda {
   double now() const { return now_; }
   void add(std::unique_ptr<Task>);
   void add(std::weak_ptr<void> life, double seconds, bool again, std::function<void()>);
-  double next() const;                                              // when it must be woken at the latest
-  bool moving() const;                                              // does anything want every frame?
-  bool lively() const;                                              // is more moving than ornaments?
-  void advance(double to, const std::function<void()>& afterEach);  // in the order of time, each thing at its own moment
+  double next() const;                                              // the latest time for the next advance()
+  bool moving() const;                                              // some task needs every frame
+  bool lively() const;                                              // some moving task is more than a decoration
+  void advance(double to, const std::function<void()>& afterEach);  // runs due tasks in order, each at its own time
 
  private:
   double now_ = 0;

@@ -21,7 +21,7 @@ struct Date {
 double startOfDay(double moment, int daysLater = 0);
 double startOfWeek(double moment, int weeksLater = 0);  // a week begins on Monday
 
-// A server's clock, counted forward on the device's clock from the moment at which the server told its time.
+// A server's time, counted forward on the device's clock from when it was received.
 struct ServerClock {
   double told = 0, toldAt = 0;
   static ServerClock toldNow(const Date& serverTime);

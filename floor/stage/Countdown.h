@@ -7,7 +7,7 @@
 
 class Countdown {
  public:
-  // `tick` hears the seconds left: at once, then whenever they change; 0 comes last. Starting again replaces.
+  // `tick` gets the seconds left: at once, then at every change, and 0 last. A new start replaces the old one.
   void start(double seconds, std::function<void(int left)> tick);
   void stop() { timer_.stop(); }
   bool running() const { return timer_.running(); }

@@ -64,9 +64,9 @@ Node& Node::adopt(const Place* place, std::unique_ptr<Node> made) {
     if (place->tag != -1) n.tag = place->tag;
     if (place->z) n.z = place->z;
   }
-  static uint32_t births = 0;
+  static uint32_t added = 0;
   n.parent_ = this;
-  n.born_ = ++births;
+  n.addOrder_ = ++added;
   children_.push_back(std::move(made));
   if (onStage_) n.enter();
   return n;
@@ -97,7 +97,7 @@ void Node::end() {
 void Node::remove() {
   if (!parent_) return;
   leave();
-  if (!parent_) return;  // its own farewell removed it
+  if (!parent_) return;  // leaving() has removed it already
   auto& all = parent_->children_;
   auto me = std::ranges::find_if(all, [this](auto& c) { return c.get() == this; });
   auto self = std::move(*me);
@@ -112,7 +112,7 @@ void Node::clear() {
 }
 
 std::vector<std::unique_ptr<Node>>& Node::sorted() {
-  auto before = [](auto& a, auto& b) { return a->z != b->z ? a->z < b->z : a->born_ < b->born_; };
+  auto before = [](auto& a, auto& b) { return a->z != b->z ? a->z < b->z : a->addOrder_ < b->addOrder_; };
   if (!std::ranges::is_sorted(children_, before)) std::ranges::sort(children_, before);
   return children_;
 }

@@ -1,4 +1,4 @@
-// A piece of the tree that is shown and touched. Looks are plain data: set them, and the next frame shows them.
+// A node of the tree that is drawn and touched. Its appearance is plain data: set a field, and the next frame shows it.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -18,7 +18,7 @@ struct Touch {
 };
 enum class Key { Backspace, Delete, Left, Right, Home, End, Return };
 
-// From a node's own units to those around it.
+// A transform from a node's coordinates to those around it.
 struct Affine {
   double a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;
   Point operator()(Point p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
@@ -35,7 +35,7 @@ class Node {
   Colour tint = White;
   bool grey = false;
   bool visible = true;  // hidden: neither drawn nor touched, with all children
-  bool clips = false;   // children show and feel only inside its box
+  bool clips = false;   // children are drawn and touched only inside its box
   int z = 0, tag = -1;  // drawn by z, then in the order of adding
 
   Node() = default;
@@ -48,11 +48,11 @@ class Node {
     return static_cast<T&>(adopt(&p, std::make_unique<T>(std::forward<A>(a)...)));
   }
   template <class T, class... A>
-  T& add(A&&... a) {  // finds its own place
+  T& add(A&&... a) {  // for nodes that position themselves
     return static_cast<T&>(adopt(nullptr, std::make_unique<T>(std::forward<A>(a)...)));
   }
-  Node& adopt(const Place*, std::unique_ptr<Node>);  // for those who were handed a made node: a registry's product
-  void remove();                                     // leaves now, is freed when the turn ends: safe inside its own handlers
+  Node& adopt(const Place*, std::unique_ptr<Node>);  // adds a node that was made elsewhere, such as by a registry
+  void remove();                                     // detaches now, frees at the end of the turn: safe in its own handlers
   void clear();                                      // removes all children
 
   template <class... A>
@@ -74,7 +74,7 @@ class Node {
   Point toLocal(Point onStage) const;
   Point toStage(Point) const;
   Affine frame() const;             // from its own units to its parent's
-  bool under(Point onStage) const;  // does its box lie there?
+  bool under(Point onStage) const;  // whether the point is inside its box
 
   Node* parent() const { return parent_; }
   Node* child(int tag) const;
@@ -86,7 +86,7 @@ class Node {
   }
   const std::vector<std::unique_ptr<Node>>& children() const { return children_; }
   template <class T>
-  T* above() const {  // the nearest owner of that kind
+  T* above() const {  // the nearest ancestor of that type
     for (Node* n = parent_; n; n = n->parent_)
       if (auto* t = dynamic_cast<T*>(n)) return t;
     return nullptr;
@@ -94,10 +94,10 @@ class Node {
   bool onStage() const { return onStage_; }
 
  protected:
-  virtual void entered() {}  // it is on the stage and whole: the place for a base class to call virtuals
-  virtual void leaving() {}  // first for the whole branch, before anything is freed
-  virtual bool touched(const Touch&) { return false; }                    // Began: true claims the finger
-  virtual bool takesOver(Point /*from*/, Point /*to*/) { return false; }  // a scroller takes the finger from its children
+  virtual void entered() {}                             // on the stage and fully constructed: a base class may call virtuals here
+  virtual void leaving() {}                             // called on the whole subtree before anything is freed
+  virtual bool touched(const Touch&) { return false; }  // Began: true claims the touch
+  virtual bool takesOver(Point /*from*/, Point /*to*/) { return false; }  // true: steals its children's touch
   virtual void typed(std::string_view) {}                                 // for the node that has the keyboard
   virtual void composing(std::string_view) {}
   virtual void pressed(Key) {}
@@ -105,8 +105,8 @@ class Node {
   virtual bool covers() const { return false; }  // true: no key reaches what lies below it
   virtual bool keyBack() { return false; }       // for the topmost node that covers; false: the scene gets the key
   virtual void draw(Painter&) const {}
-  virtual Size natural() const { return {}; }            // how large it is when nobody says
-  virtual std::string_view reads() const { return {}; }  // what a player reads on it; tests find it by this
+  virtual Size natural() const { return {}; }            // its size when `size` is not set
+  virtual std::string_view reads() const { return {}; }  // its visible text; tests find it by this
 
  private:
   friend class Stage;
@@ -120,7 +120,7 @@ class Node {
 
   Node* parent_ = nullptr;
   bool onStage_ = false;
-  uint32_t born_ = 0;  // its place among the children of its parent
+  uint32_t addOrder_ = 0;  // order of adding among its siblings
   std::vector<std::unique_ptr<Node>> children_;
   Life life_, actions_;
 };

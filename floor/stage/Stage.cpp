@@ -82,12 +82,12 @@ void Stage::turnEnded() {
   if (depth_ == 0) sweep();
 }
 
-// Topmost first; a node that clips lets nothing outside its box be felt.
+// Topmost first; a node that clips gets no touch outside its box.
 Node* Stage::claim(Node& node, const Touch& touch) {
   if (!node.visible || (node.clips && !node.under(touch.at))) return nullptr;
   auto& order = node.sorted();
   for (std::size_t i = order.size(); i-- > 0;) {
-    if (i >= order.size()) continue;  // some went while others were asked
+    if (i >= order.size()) continue;  // a handler has removed children
     if (Node* taker = claim(*order[i], touch)) return taker;
   }
   bool taken = false;
@@ -110,7 +110,7 @@ void Stage::touch(Touch t) {
     if (focused && focus_ == focused && taker != focused) focusOn(nullptr);
   } else if (finger_) {
     for (Node* n = finger_; n; n = n->parent_)
-      if (!n->visible) t.phase = Touch::Cancelled;  // nobody feels what is hidden
+      if (!n->visible) t.phase = Touch::Cancelled;  // a hidden node gets no touches
     if (t.phase == Touch::Moved)
       for (Node* n = finger_->parent_; n; n = n->parent_)
         if (n->takesOver(began_, t.at)) {

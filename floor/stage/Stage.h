@@ -1,4 +1,4 @@
-// The tree's root: clock, finger, keys and the scene on show. It knows no window.
+// The root of the node tree: clock, touch, keys and the current scene. It needs no window.
 #pragma once
 #include <functional>
 #include <memory>
@@ -11,7 +11,7 @@
 class Scene : public Node {
  public:
   Scene();
-  virtual void arrived() {}  // the fade is over
+  virtual void arrived() {}  // the fade-in has ended
   virtual void onKeyBack() {}
 };
 
@@ -21,16 +21,16 @@ class Stage {
   ~Stage();
   static Stage& the();
 
-  double now() const { return agenda.now(); }  // seconds that never run back
+  double now() const { return agenda.now(); }  // monotonic seconds
   std::function<double()> wall;                // seconds since 1970
   Scene* scene() const { return scene_.get(); }
   template <class S, class... A>
-  S& enter(double fade, A&&... a) {  // the old scene goes; touches wait for the end
+  S& enter(double fade, A&&... a) {  // replaces the scene; no touches during the fade
     return static_cast<S&>(enterScene(fade, std::make_unique<S>(std::forward<A>(a)...)));
   }
   Scene& enterScene(double fade, std::unique_ptr<Scene>);
 
-  void advance(double to);  // the clock, and all that is due on the way
+  void advance(double to);  // moves the clock and runs all that falls due
   void touch(Touch);
   void keyBack();  // to the topmost dialog, else to the scene
   void type(std::string_view);

@@ -1,4 +1,4 @@
-// For roads of three answers or more: a member function that waits for each with co_await and ends with its page.
+// A coroutine for sequences of three or more callbacks: a member function that co_awaits each and ends with its page.
 #pragma once
 #include <coroutine>
 #include <exception>
@@ -14,30 +14,30 @@ struct Steps {
     std::suspend_never initial_suspend() noexcept { return {}; }
     std::suspend_never final_suspend() noexcept { return {}; }
     void return_void() {}
-    void unhandled_exception() { reportFault("a road of steps", std::current_exception()); }
+    void unhandled_exception() { reportFault("a coroutine", std::current_exception()); }
   };
 };
 
-// The answer's callback owns the waiting road: if the page goes first, both are freed and the road never continues.
+// The callback owns the suspended coroutine: if the page is removed first, both are freed and the coroutine never resumes.
 template <class T>
 class answer {
  public:
   answer(Node& page, std::function<void(Reply<T>)> ask) : page_(page), ask_(std::move(ask)) {}
   bool await_ready() const { return false; }
-  void await_suspend(std::coroutine_handle<> road) {
+  void await_suspend(std::coroutine_handle<> coroutine) {
     struct Waiting {
-      std::coroutine_handle<> road;
+      std::coroutine_handle<> coroutine;
       ~Waiting() {
-        if (road) road.destroy();
+        if (coroutine) coroutine.destroy();
       }
     };
     auto waiting = std::make_shared<Waiting>();
-    waiting->road = road;
-    auto ask = std::move(ask_);  // the road may end inside ask()
+    waiting->coroutine = coroutine;
+    auto ask = std::move(ask_);  // the coroutine may end inside ask()
     ask(page_.bind([this, waiting](T value) {
-      if (!waiting->road) return;
+      if (!waiting->coroutine) return;
       value_ = std::move(value);
-      std::exchange(waiting->road, {}).resume();
+      std::exchange(waiting->coroutine, {}).resume();
     }));
   }
   T await_resume() { return std::move(*value_); }

@@ -1,4 +1,4 @@
-// A clock that is stopped or started again; it ends with the object it is a member of.
+// A timer that can be stopped and restarted. It ends with the object it is a member of.
 #pragma once
 #include <functional>
 
@@ -6,7 +6,7 @@
 
 class Timer {
  public:
-  void after(double seconds, std::function<void()>);  // starting again replaces
+  void after(double seconds, std::function<void()>);  // a new start replaces the old one
   void every(double seconds, std::function<void()>);
   void stop();
   bool running() const { return running_; }

@@ -14,7 +14,7 @@
 #include "floor/loop/Loop.h"
 #include "floor/store/Files.h"
 
-static constexpr uint64_t Largest = 1u << 30;  // unpacked; more is a trap
+static constexpr uint64_t Largest = 1u << 30;  // unpacked size; more is taken for a zip bomb
 
 namespace {
 class Archive {
@@ -85,7 +85,7 @@ bool Archive::unpack(const std::string& folder, const std::function<void(double)
 }  // namespace
 
 void unZipAsync(const std::string& archive, const std::string& folder, Reply<bool> done, Reply<double> part) {
-  // The listener is born and ends on the main thread: the worker only passes a handle to it back.
+  // The callback is created and destroyed on the main thread: the worker only passes a handle back.
   auto listener = std::make_shared<Reply<double>>(std::move(part));
   auto good = std::make_shared<bool>(false);
   auto heavy = [archive, folder, listener, good] {
@@ -125,7 +125,7 @@ std::optional<std::string> inflated(std::string_view packed, std::size_t largest
   z_stream stream{};
   stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.data()));
   stream.avail_in = uInt(packed.size());
-  if (inflateInit2(&stream, MAX_WBITS + 32) != Z_OK) return std::nullopt;  // 32: both kinds of head
+  if (inflateInit2(&stream, MAX_WBITS + 32) != Z_OK) return std::nullopt;  // 32: zlib or gzip header
   std::string out;
   std::array<char, 16384> block;
   int state = Z_OK;

@@ -1,4 +1,4 @@
-// Packed files and packed bytes, from places that may be broken or mean harm.
+// Zip archives and compressed bytes; the input may be broken or malicious.
 #pragma once
 #include <optional>
 #include <string>
@@ -8,7 +8,7 @@
 
 #include "floor/base/Life.h"
 
-// Unpacks off the thread; part runs from 0 to 1. An archive that leads out of the folder is refused before anything is written.
+// Unpacks on a worker thread; `part` runs from 0 to 1. An archive with a path out of the folder is refused before any write.
 void unZipAsync(const std::string& archive, const std::string& folder, Reply<bool> done, Reply<double> part = {});
 std::string zipped(const std::vector<std::pair<std::string, std::string>>& filesWithContent);
 

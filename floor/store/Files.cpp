@@ -10,7 +10,7 @@
 #include "floor/base/Log.h"
 
 namespace fs = std::filesystem;
-static thread_local std::error_code ignored;  // every function here tells by its result
+static thread_local std::error_code ignored;  // every function here reports failure by its result
 
 std::string shipped(const std::string& file) {
   static const fs::path program = fs::read_symlink("/proc/self/exe", ignored);

@@ -10,15 +10,15 @@ std::vector<std::string>& searchFolders();     // set at the start; the first on
 std::string findFile(std::string_view name);   // its path, or nothing; a full path finds itself
 
 std::string& writableFolder();                       // set at the start; else the user's own
-std::string writable(const std::string& file = {});  // a place in it
-bool staysInside(std::string_view name);             // names from outside must not lead out of their folder
+std::string writable(const std::string& file = {});  // a path in the writable folder
+bool staysInside(std::string_view name);             // false for a name that would lead out of its folder
 
 bool fileExists(const std::string&);
 bool moveFile(const std::string& from, const std::string& to);
-bool createDirectory(const std::string&);  // with all above it; is it there now?
-bool removeDirectory(const std::string&);  // with all it holds
+bool createDirectory(const std::string&);  // with its parents; true if it exists now
+bool removeDirectory(const std::string&);  // recursively
 
 std::optional<std::string> readFile(const std::string&);
 enum class Readers { Everybody, Owner };
-// Afterwards there is the old file or the new one, never half.
+// Atomic: leaves the old file or the new one, never a part.
 bool writeFile(const std::string&, std::string_view bytes, Readers = Readers::Everybody);

@@ -3,7 +3,7 @@
 #include "floor/store/Value.h"
 
 using Json = nlohmann::json;
-static constexpr int Deepest = 64;  // what is nested deeper was made to hurt
+static constexpr int Deepest = 64;  // deeper nesting is taken for an attack
 
 static Value from(const Json& json, int depth) {
   if (json.is_boolean()) return json.get<bool>();

@@ -3,7 +3,7 @@
 
 #include "floor/store/Value.h"
 
-static constexpr int Deepest = 64;  // what is nested deeper was made to hurt
+static constexpr int Deepest = 64;  // deeper nesting is taken for an attack
 
 static Value from(const pugi::xml_node& node, int depth) {
   std::string_view kind = node.name();

@@ -1,4 +1,4 @@
-// The squares of a code that phones read with their camera.
+// A QR code as a grid of squares.
 #pragma once
 #include <string>
 #include <vector>

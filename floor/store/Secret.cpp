@@ -52,7 +52,7 @@ static std::optional<std::string> unseal(std::string text) {
   int size = 0;
   bool good = EVP_CIPHER_CTX_ctrl(opening.get(), EVP_CTRL_GCM_SET_TAG, TagSize, raw(text, NonceSize)) == 1 &&
               EVP_CipherUpdate(opening.get(), raw(out), &size, raw(text, HeadSize), int(out.size())) == 1 &&
-              EVP_CipherFinal_ex(opening.get(), raw(out, out.size()), &size) == 1;  // here a changed byte shows
+              EVP_CipherFinal_ex(opening.get(), raw(out, out.size()), &size) == 1;  // fails if any byte was changed
   return good ? std::optional(out) : std::nullopt;
 }
 

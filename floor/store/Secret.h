@@ -3,4 +3,4 @@
 #include <string>
 
 bool saveByEncrypt(const std::string& file, const std::string& key, const std::string& text);  // a file in the writable folder
-std::string readByDecrypt(const std::string& file, const std::string& key);  // empty: there is none, or somebody changed the file
+std::string readByDecrypt(const std::string& file, const std::string& key);                    // empty: missing, or tampered with

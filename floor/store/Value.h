@@ -1,4 +1,4 @@
-// What files and servers say: JSON answers, property lists, settings. What is missing or of another kind reads as nothing.
+// A JSON or property-list value. A missing entry, or one of another type, reads as empty or as the given default.
 #pragma once
 #include <concepts>
 #include <cstdint>
@@ -22,7 +22,7 @@ class Value {
   Value(List items) : held_(std::move(items)) {}
   Value(Map entries) : held_(std::move(entries)) {}
 
-  explicit operator bool() const { return held_.index() != 0; }  // is there anything?
+  explicit operator bool() const { return held_.index() != 0; }  // false for the empty value
   bool isList() const { return std::holds_alternative<List>(held_); }
   bool isMap() const { return std::holds_alternative<Map>(held_); }
   int64_t number(int64_t otherwise = 0) const;  // 12, 12.7 or "12"
@@ -37,15 +37,15 @@ class Value {
   const List& list() const;
   const Map& entries() const;
 
-  Value& at(std::string_view key);  // makes it, and the map around it, when missing
-  void add(Value item);             // to a list, which is made when missing
+  Value& at(std::string_view key);  // creates the entry, and the map, when missing
+  void add(Value item);             // appends to the list, creating it when missing
 
   static Value fromJson(std::string_view);
   std::string toJson() const;
   static Value fromPropertyList(std::string_view);
   std::string toPropertyList() const;
-  static Value load(const std::string& propertyList);  // a missing or broken file holds nothing
-  bool save(const std::string& propertyList) const;    // afterwards the old file or the new one, never half
+  static Value load(const std::string& propertyList);  // empty for a missing or broken file
+  bool save(const std::string& propertyList) const;    // atomic, like writeFile
 
   bool operator==(const Value&) const = default;
   template <class F>

@@ -24,7 +24,7 @@ void Button::draw(Painter& p) const {
   if (down_ && pressed == normal && normal) p.dimmed(now, {0, 0, s.w, s.h});
 }
 
-bool Button::feels(Point onStage) const {  // a finger is 64 wide
+bool Button::feels(Point onStage) const {  // the touch area is at least 64 wide and high
   Point p = toLocal(onStage);
   double x = std::max(0., (64 - width()) / 2), y = std::max(0., (64 - height()) / 2);
   return Rect{-x, -y, width() + 2 * x, height() + 2 * y}.holds(p);
@@ -46,7 +46,7 @@ bool Button::touched(const Touch& t) {
       bool press = enabled && feels(t.at);
       down_ = false;
       if (press && tapped) {
-        auto keep = tapped;  // the tap may replace it
+        auto keep = tapped;  // a copy: the callback may replace itself
         keep();
       }
     }

@@ -9,9 +9,9 @@
 struct Button : Node {
   Button(std::string_view picture, std::function<void()> tapped);
   Button(Picture normal, Picture pressed, std::function<void()> tapped);
-  Button(Size unseen, std::function<void()> tapped);  // over a text or a picture
+  Button(Size unseen, std::function<void()> tapped);  // invisible, to lay over a text or a picture
   std::function<void()> tapped;
-  bool enabled = true;  // else grey and deaf
+  bool enabled = true;  // false: grey, and ignores touches
   Picture normal, pressed;
   bool down() const { return down_; }
 

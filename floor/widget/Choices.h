@@ -1,4 +1,4 @@
-// What the player switches. Code that sets on, chosen or value tells nobody; the player's finger does.
+// Check box, tabs and slider. Their callbacks run for the player's touches, not when code sets `on`, `chosen` or `value`.
 #pragma once
 #include <functional>
 #include <string>

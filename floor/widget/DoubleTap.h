@@ -1,13 +1,13 @@
-// Against the second tap of an impatient finger.
+// Guards against the second tap of a double tap.
 #pragma once
 #include <functional>
 #include <memory>
 
 #include "floor/stage/Stage.h"
 
-inline constexpr double DoubleTapTime = .3;  // seconds; so long a dialog ignores taps beside it, where its own button lies
+inline constexpr double DoubleTapTime = .3;  // seconds for which a new dialog ignores taps outside it
 
-// For a button whose action costs something and may be over before the finger comes down again.
+// Ignores the second tap of a double tap: for a button whose action costs something and may finish between the taps.
 inline std::function<void()> oncePerDoubleTap(std::function<void()> action) {
   static constexpr double Gap = .6;  // seconds
   return [action = std::move(action), deafUntil = std::make_shared<double>(0)] {

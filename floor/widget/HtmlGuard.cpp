@@ -46,7 +46,7 @@ class Rewriter {
   std::string_view takeUpTo(std::string_view signs) { return take(rest_.find_first_of(signs)); }
   bool skip(std::string_view start) { return rest_.starts_with(start) && !take(start.size()).empty(); }
   void skipAll(std::string_view signs) { take(rest_.find_first_not_of(signs)); }
-  std::string_view takeThrough(std::string_view end) {  // what never ends breaks the page
+  std::string_view takeThrough(std::string_view end) {  // a missing end marks the page as broken
     auto found = std::ranges::search(rest_, end, {}, [](char sign) { return char(std::tolower(uint8_t(sign))); });
     if (found.empty()) styles.good = false;
     auto inside = take(std::size_t(found.begin() - rest_.begin()));

@@ -1,8 +1,8 @@
-// Pages come from outside, and one that is made to hurt would hold or end the parser and the layout library. So neither sees a
-// page as it came: it is written anew from known tags, attributes and style properties, and the rest is left out.
+// Sanitises HTML from outside. A malicious page could hang or crash the parser or the layout library, so the page is rewritten
+// from known tags, attributes and style properties, and the rest is dropped.
 #pragma once
 #include <optional>
 #include <string>
 #include <string_view>
 
-std::optional<std::string> harmlessPage(std::string_view html);  // nothing: it is broken, or beyond the bounds
+std::optional<std::string> harmlessPage(std::string_view html);  // nothing: broken, or over the limits

@@ -24,7 +24,7 @@ bool isAmong(std::string_view word, std::string_view words) {
   return word.find(' ') == word.npos && words.find(" " + std::string(word) + " ") != words.npos;
 }
 
-static bool madeOf(std::string_view text, std::string_view signs) {  // and of letters and digits
+static bool madeOf(std::string_view text, std::string_view signs) {  // letters and digits are always allowed
   return std::ranges::all_of(text, [=](char sign) { return std::isalnum(uint8_t(sign)) || signs.find(sign) != signs.npos; });
 }
 

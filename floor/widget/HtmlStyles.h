@@ -1,18 +1,18 @@
-// The styles of a page from outside, written anew: known properties with bounded numbers, under simple selectors.
+// Sanitises CSS from outside: keeps known properties with bounded numbers, under simple selectors.
 #pragma once
 #include <string>
 #include <string_view>
 #include <vector>
 
 std::string lowered(std::string_view);
-bool isAmong(std::string_view word, std::string_view words);  // the words stand between spaces
+bool isAmong(std::string_view word, std::string_view words);  // `words` has a space on both sides of each word
 
 struct HtmlStyles {
   std::string declarations(std::string_view);  // of a style attribute
   std::string sheet(std::string_view);
-  bool bounded(std::string_view value);  // false: it is to be left out
+  bool bounded(std::string_view value);  // false: the value must be dropped
 
-  bool good = true;                // false: something was beyond the bounds
+  bool good = true;                // false: something was over the limits
   std::vector<int> selectorSteps;  // of each selector: how many ancestors it has to search for
 
  private:

@@ -48,7 +48,7 @@ static double layoutWork(const element& one) {
   return tried ? 3 * work : work;
 }
 
-// Laid out and noted down once: drawing only repeats the notes.
+// The page is laid out and recorded once; drawing replays the record.
 struct HtmlView::Document : Node, document_container {
   std::vector<Mark> marks;
   std::map<std::array<int, 3>, Type> types;
@@ -56,7 +56,7 @@ struct HtmlView::Document : Node, document_container {
   context styles;
   document::ptr page;
   int width;
-  bool tooLarge = false;  // some of its letters
+  bool tooLarge = false;  // some font size is over the limit
   static constexpr int LargestLetters = 96;
   static constexpr double MostLayoutWork = 3e5, MostGlyphPixels = 8e6;
 
@@ -72,7 +72,7 @@ struct HtmlView::Document : Node, document_container {
     if (glyphPixels() > MostGlyphPixels) page = nullptr, marks.clear();
   }
 
-  double glyphPixels() const {  // that drawing has to cut: each sign once for each size
+  double glyphPixels() const {  // pixels to render: each character once for each size
     std::set<std::pair<char32_t, int>> glyphs;
     double pixels = 0;
     for (auto& m : marks)

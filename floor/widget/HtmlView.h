@@ -8,7 +8,7 @@
 struct HtmlView : Scroller {
   HtmlView(Size, const std::string& html);
   ~HtmlView() override;
-  bool good() const;  // else it is no page that can be shown
+  bool good() const;  // false: the page cannot be shown
   std::function<void(const std::string& address)> linked;
 
  protected:

@@ -16,7 +16,7 @@ struct ImageFont {
 struct CImageText : Node {
   explicit CImageText(const ImageFont&, std::string text = {}, Colour = White);
   std::string text;   // a character without a picture is skipped
-  double spaceX = 0;  // between two characters
+  double spaceX = 0;  // gap between two characters
 
  protected:
   void draw(Painter&) const override;

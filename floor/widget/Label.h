@@ -24,7 +24,7 @@ struct Label : Node {
   Point align_ = Centre;
 };
 
-inline void fitWidth(Node& text, double most) {  // a long one grows smaller
+inline void fitWidth(Node& text, double most) {  // scales a long text down
   double fits = text.width() > most ? most / text.width() : 1;
   text.scale = {fits, fits};
 }
@@ -32,11 +32,11 @@ inline void fitWidth(Node& text, double most) {  // a long one grows smaller
 struct Strip {
   const char* picture;
   Size cell;
-  char first;  // the sign in its leftmost cell; the others follow as in ASCII
+  char first;  // the character in the leftmost cell; the others follow in ASCII order
 };
 struct Digits : Node {
   Digits(const Strip& s, std::string t = {}) : text(std::move(t)), strip(s) {}
-  std::string text;  // a sign outside the strip is a gap, except the minus
+  std::string text;  // a character outside the strip is a gap, except the minus
   Strip strip;
 
  protected:

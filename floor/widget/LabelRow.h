@@ -17,5 +17,5 @@ struct LabelRow : Node {
   void space(double width) { put<Node>().size = {width, 1}; }
 
  protected:
-  Size natural() const override;  // also places the children: it is asked before the row is drawn or touched
+  Size natural() const override;  // also places the children: it is called before the row is drawn or touched
 };

@@ -1,4 +1,4 @@
-// Scrollers that make only the rows in view.
+// Scrolling lists that create only the visible rows, and recycle them.
 #pragma once
 #include <algorithm>
 #include <functional>
@@ -6,8 +6,8 @@
 
 #include "floor/widget/Scroller.h"
 
-// Row names its Item and has fill(const Item&), which says how it looks and does nothing else. Before each fill the row gets its
-// size and, if it has an `int index`, its place in the list.
+// Row declares a type Item and fill(const Item&), which sets the row's appearance and nothing else. Before each fill the row gets
+// its size and, if it has an `int index`, its position in the list.
 template <class Row>
 struct List : Scroller {
   using Item = typename Row::Item;
@@ -17,15 +17,15 @@ struct List : Scroller {
   std::function<void(const Item&)> tapped;
   std::function<void(Row&)> made;  // once for each new row, before its first fill: connects the row's buttons
 
-  void show(std::vector<Item> all) {  // back to the start
+  void show(std::vector<Item> all) {  // scrolls back to the start
     update(std::move(all));
     scrollTo(0);
   }
-  void update(std::vector<Item> all) {  // stays where it is, as far as the new length allows
+  void update(std::vector<Item> all) {  // keeps the scroll position if the new length allows
     items = std::move(all);
     refresh();
   }
-  virtual void refresh() {  // after `items` was changed; stays where it is
+  virtual void refresh() {  // after `items` was changed; keeps the scroll position
     for (auto& r : rows_) r.item = -1;
     setLength(rowLength_ * ((count() + abreast_ - 1) / abreast_));
   }
@@ -34,7 +34,7 @@ struct List : Scroller {
       if (r.item == index) r.row->fill(items[std::size_t(index)]);
   }
 
-  void reveal(int index) { scrollTo(std::min(std::max(offset(), endingWith(index)), startOf(index))); }  // by the shortest way
+  void reveal(int index) { scrollTo(std::min(std::max(offset(), endingWith(index)), startOf(index))); }  // scrolls the least
   void revealAtEnd(int index) { scrollTo(endingWith(index)); }  // at the bottom or right edge, as far as the list scrolls
 
  protected:
@@ -53,7 +53,7 @@ struct List : Scroller {
     double along = way_ == Down ? length() - p.y : p.x, aside = way_ == Down ? p.x : size.h - p.y;
     int i = int(along / rowLength_) * abreast_ + std::clamp(int(aside / breadth()), 0, abreast_ - 1);
     if (tapped && i >= 0 && i < count()) {
-      Item item = items[std::size_t(i)];  // the tap may show others
+      Item item = items[std::size_t(i)];  // a copy: the callback may replace the items
       tapped(item);
     }
   }

@@ -4,7 +4,7 @@
 #include "floor/widget/Scroller.h"
 
 struct ScrollThumb : Node {
-  static constexpr double Margin = 16;  // that the content leaves free for it
+  static constexpr double Margin = 16;  // width that the content leaves free for the bar
   explicit ScrollThumb(const Scroller& scroller) : scroller_(scroller) {}
 
  protected:

@@ -10,11 +10,11 @@ struct Scroller : Node {
   explicit Scroller(Size view, Way = Down);
   Node& content;  // its start lies at the top, or left
   std::function<void()> moved;
-  std::function<void()> pulledPastEnd;  // once in a drag, as soon as the content leaves its end
+  std::function<void()> pulledPastEnd;  // once per drag, when the content is pulled past its end
 
   double offset() const { return offset_; }
   void scrollTo(double offset);   // at once, never past the ends
-  void setLength(double length);  // of the content along its way
+  void setLength(double length);  // the content's length in the scroll direction
   double length() const { return length_; }
   double furthest() const { return std::max(0., length_ - view()); }
   double view() const { return way_ == Down ? size.h : size.w; }
@@ -22,7 +22,7 @@ struct Scroller : Node {
  protected:
   bool touched(const Touch&) override;
   bool takesOver(Point from, Point to) override;
-  virtual void laidOut() {}        // the content stands elsewhere now
+  virtual void laidOut() {}        // the content has moved
   virtual void tappedAt(Point) {}  // in the content's own units
   Way way_;
 

@@ -18,7 +18,7 @@ void Pie::draw(Painter& p) const {
   p.wedge(picture, {0, 0, s.w, s.h}, part);
 }
 
-// Steps and not one smooth change: between two pictures nobody needs to wake.
+// Separate steps instead of one smooth change, so that the loop sleeps between two pictures.
 Action frames(std::vector<Picture> all, double each) {
   std::vector<Action> steps;
   for (const Picture& p : all) {

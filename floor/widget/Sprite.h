@@ -38,4 +38,4 @@ struct Pie : Node {
   Size natural() const override { return picture.size(); }
 };
 
-Action frames(std::vector<Picture>, double secondsEach);  // of a Sprite; the last one stays
+Action frames(std::vector<Picture>, double secondsEach);  // animates a Sprite; the last picture stays

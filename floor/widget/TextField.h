@@ -1,4 +1,4 @@
-// One line that the player writes. It draws no frame: the page lays it over one.
+// A one-line text input. It draws no frame: the page places it over one.
 #pragma once
 #include <functional>
 #include <string>
@@ -13,7 +13,7 @@ struct TextField : Node {
   double points = 28;
   Colour colour = Ink;
   std::function<void()> changed, returned, began;
-  std::function<bool(char32_t)> accepts;  // what else it refuses
+  std::function<bool(char32_t)> accepts;  // optional filter: false refuses the character
   void focus();
   bool focused() const;
 
@@ -28,7 +28,7 @@ struct TextField : Node {
 
   std::string shown() const;
   std::size_t shownBeforeCaret() const;                 // bytes
-  virtual Point placeOf(std::size_t shownBytes) const;  // of a caret there, in the field as it is scrolled now
+  virtual Point placeOf(std::size_t shownBytes) const;  // the caret's position there, after scrolling
   void drawCaret(Painter&) const;
 
  private:

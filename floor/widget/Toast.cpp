@@ -16,7 +16,7 @@ static std::string fitting(const std::string& text, double points, double width)
 void showToast(Node* context, std::string message, double seconds, Colour colour) {
   if (!context) context = Stage::the().scene();
   if (!context || message.empty() || seconds < 1) return;
-  static Reply<> makeRoom;  // two lines at one place cannot be read
+  static Reply<> makeRoom;  // removes the previous toast: two at one place cannot be read
   makeRoom();
   auto& strip = context->add<Sprite>(at(667, 57).above(Layers::Toast), "game_horn_bg", Size{Screen.w, 62});
   strip.add<Label>(at(667, 34), fitting(message, 32, Screen.w), 32, colour);

@@ -1,4 +1,4 @@
-// A message that passes: it never blocks and ends by itself. Code that draws nothing else may show one, too.
+// A short message that blocks nothing and disappears by itself. Code outside the views may show one too.
 #pragma once
 #include <string>
 

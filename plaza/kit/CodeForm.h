@@ -1,4 +1,4 @@
-// The parts of a form that is proved by a code sent to a phone: binding the phone, or resetting a password.
+// The parts of a form that needs a code sent by SMS: binding a phone, or resetting a password.
 #pragma once
 #include "floor/stage/Countdown.h"
 #include "floor/widget/Button.h"

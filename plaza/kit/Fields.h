@@ -28,10 +28,10 @@ class NumberField : public Node {
   TextField& field;
   Limits limits;
   bool stepsFromEmpty = true;     // plus and minus take an empty field for 0; otherwise they leave it alone
-  std::function<void()> changed;  // by typing, plus or minus
+  std::function<void()> changed;  // called after typing, plus or minus
 
-  std::optional<int64_t> written() const;  // as it stands, outside the limits too
-  int64_t value();                         // within the limits, and the field shows it from then on
+  std::optional<int64_t> written() const;  // the number as typed, even outside the limits
+  int64_t value();                         // clamps to the limits, and shows the clamped number
   void set(int64_t number) { field.text = std::to_string(number); }
   void step(int64_t by);
 };

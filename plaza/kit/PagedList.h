@@ -1,4 +1,4 @@
-// A list whose rows come from a server: blank until they come, and the egret when there are none.
+// A list whose rows come from a server: blank until they arrive, and an "empty" picture when there are none.
 #pragma once
 #include <optional>
 
@@ -27,35 +27,35 @@ struct PagedList : List<Row> {
   // `empty` is a picture of the template "empty"; it shrinks to fit a low list.
   PagedList(Size view, double rowLength, Picture empty, Scroller::Way way = Scroller::Down, int abreast = 1)
       : List<Row>(view, rowLength, way, abreast),
-        egret_(this->template add<Sprite>(at(view.w / 2, view.h / 2), empty)),
+        empty_(this->template add<Sprite>(at(view.w / 2, view.h / 2), empty)),
         note_(this->template add<Label>(at(view.w / 2, view.h / 2), "", 26, Ink)),
         empty_(empty) {
-    double fits = std::min(1., (view.h - 16) / std::max(egret_.height(), 1.));
-    egret_.scale = {fits, fits};
-    egret_.visible = false;
+    double fits = std::min(1., (view.h - 16) / std::max(empty_.height(), 1.));
+    empty_.scale = {fits, fits};
+    empty_.visible = false;
   }
 
-  void showBlank() {  // while a wait layer tells that something is coming
+  void showBlank() {  // for loading under a wait layer
     this->show({});
-    egret_.visible = false;
+    empty_.visible = false;
   }
   void showNote(std::string words) {  // in place of rows: why there are none
     this->show({});
-    egret_.picture = "ui/egret_tea";
+    empty_.picture = "ui/egret_tea";
     note_.text = std::move(words);
-    note_.pos.y = egret_.pos.y - egret_.height() * egret_.scale.y * .42;  // where the egret's own line would stand
+    note_.pos.y = empty_.pos.y - empty_.height() * empty_.scale.y * .42;  // where the egret's own line would stand
   }
-  void showLoading() { showNote("正在加载中…"); }  // while no wait layer stands
+  void showLoading() { showNote("正在加载中…"); }  // for loading without a wait layer
   using List<Row>::refresh;
   void refresh() override {
     List<Row>::refresh();
-    egret_.picture = empty_;
-    egret_.visible = this->items.empty();
+    empty_.picture = empty_;
+    empty_.visible = this->items.empty();
     note_.text.clear();
   }
 
  private:
-  Sprite& egret_;
+  Sprite& empty_;
   Label& note_;
   Picture empty_;
 };

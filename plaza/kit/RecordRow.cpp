@@ -46,7 +46,7 @@ void RecordRow::show(const BattleRecordItem& record, std::optional<std::size_t> 
 
   auto& players = record.UserScoreList;
   auto shown = std::min(players.size(), MostPlayers);
-  double room = style_.rule - strip_.pos.x - 8, pitch = style_.scoreOnChip && shown <= 3 ? room / 3 : Pitch;  // chips need air
+  double room = style_.rule - strip_.pos.x - 8, pitch = style_.scoreOnChip && shown <= 3 ? room / 3 : Pitch;  // chips are wider
   strip_.clear();
   for (std::size_t i = 0; i < shown; ++i)
     strip_.add<Player>(at(pitch * double(i), 0, BottomLeft), players[i], winner == i, style_.scoreOnChip);

@@ -8,8 +8,8 @@
 struct RecordRowStyle {
   double width = 1280;
   double rule = 968;         // where the facts end and the buttons begin
-  double icon = 104;         // its side
-  bool scoreOnChip = false;  // in the clubs' light colours, which need a dark ground
+  double icon = 104;         // side length of the game's icon
+  bool scoreOnChip = false;  // scores in the clubs' light colours, on a dark chip
 };
 
 class RecordRow : public Node {

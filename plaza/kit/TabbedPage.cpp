@@ -5,7 +5,7 @@
 static constexpr double Foot = 24;
 
 static Node& paper(Node& page, bool inLogon) {
-  if (inLogon) page.add<Sprite>(Middle, "ui/page");  // everywhere else the scene lays the ground
+  if (inLogon) page.add<Sprite>(Middle, "ui/page");  // elsewhere the scene draws the background
   page.add<Sprite>(at(667, 321), "ui/panel_full");
   auto& window = page.add<Node>(at(0, Foot, BottomLeft));  // long documents end with the paper, above the version
   window.size = {Screen.w, Screen.h - Foot};

@@ -7,7 +7,7 @@ class TabbedPage : public Page {
  protected:
   TabbedPage(ClientScene&, const char* title, int backTag);
   void addTabs(const std::string& pictures, const std::vector<int>& tags, int first);
-  virtual void open(int tab, Node& content) = 0;  // content measures as the stage does
+  virtual void open(int tab, Node& content) = 0;  // `content` uses stage coordinates
   ClientScene& scene_;
 
  private:

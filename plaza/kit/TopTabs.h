@@ -1,4 +1,4 @@
-// Boxes in a row over the content of a page; exactly one is on.
+// A row of tabs over the content of a page; exactly one is on.
 #pragma once
 #include <functional>
 #include <string>

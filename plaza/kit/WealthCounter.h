@@ -1,4 +1,4 @@
-// What the player owns of one thing. It follows his purse by itself.
+// Shows the player's amount of one currency, and updates itself when that changes.
 //
 //   add<WealthCounter>(at(956, 705), Wealth::Diamonds).leadsToShop(BT_INGOT_ADD);
 #pragma once
@@ -10,12 +10,12 @@
 class WealthCounter : public Sprite {
  public:
   explicit WealthCounter(Wealth);
-  void leadsToShop(int tag, std::optional<ShopTab> = {});  // adds the "+" that opens the shop's tab for it, or this one
+  void leadsToShop(int tag, std::optional<ShopTab> = {});  // adds a "+" that opens the currency's shop tab, or the given one
   Wealth kind() const { return kind_; }
 
  private:
   void show();
   Wealth kind_;
   Digits& count_;
-  double room_ = 150;  // for the digits
+  double room_ = 150;  // width available for the digits
 };

@@ -15,13 +15,13 @@
 #include "floor/store/Value.h"
 
 static constexpr double ShortWait = 5, ConnectLimit = 10;
-static constexpr double Steady = 30;  // a link that lived so long was no failed attempt
-static constexpr int MostCuts = 5;
+static constexpr double Steady = 30;  // seconds; a connection that lasted this long was no failed attempt
+static constexpr int MostEarlyDrops = 5;
 static constexpr const char* Unreachable = "当前网络连接失败，请您检查网络状态或尝试重新登录。";
 
 std::string Candidate::host() const { return bIP ? funex::toIP(addr) : domain; }
 
-// ---- Addresses that answered on earlier days
+// ---- Addresses that answered in earlier runs
 
 static std::string recordPath() { return writable("logon_record.plist"); }
 
@@ -40,7 +40,7 @@ void BaseFrame::saveAgentPlazaRecord() const {
   if (record != Value::load(recordPath())) record.save(recordPath());  // it seldom changes, and writing waits for the disk
 }
 
-// ---- The line
+// ---- The connection
 
 void BaseFrame::become(LinkState state) {
   if (state == state_) return;
@@ -50,7 +50,7 @@ void BaseFrame::become(LinkState state) {
 }
 
 bool BaseFrame::onCreateSocket(const std::string& host, uint16_t port) {
-  if (isSocketServer()) return false;  // whoever waits hears of the conversation that is under way
+  if (isSocketServer()) return false;  // the running request will report
   if (host.empty() || !port) {
     report({FrameResult::Failed, "网络创建失败！"});
     return false;
@@ -58,7 +58,7 @@ bool BaseFrame::onCreateSocket(const std::string& host, uint16_t port) {
   refresh_.renew();
   overHandler_.stop();
   current_ = {host, 0, port};
-  since_ = Stage::the().now();
+  connectedAt_ = Stage::the().now();
   bHasRev_ = false;
   become(Connecting);
   startWatchdog();
@@ -73,7 +73,7 @@ bool BaseFrame::onCreateSocket(const std::string& host, uint16_t port) {
                    .lost = link_.bind([this] { fail(ERROR_SOCKET_SERVER); }),
                    .broken = link_.bind([this] { fail(ERROR_SOCKET_RECV); }),
                    .silent = link_.bind([this] { fail(ERROR_SOCKET_HEART); }),
-                   .offline = link_.bind([this] { startWatchdog(); })},  // the server's time begins when it can be reached
+                   .offline = link_.bind([this] { startWatchdog(); })},  // restarts the timeout while the network is down
                   ConnectLimit);
   return true;
 }
@@ -85,7 +85,7 @@ void BaseFrame::startWatchdog() {
 void BaseFrame::received(const CCmd_Data& message) {
   if (!wanted()) return closeLink();
   if (!std::exchange(bHasRev_, true)) onConnected();
-  if (bPlaza_) overHandler_.after(LongWait, [this] { fail(ERROR_SOCKET_TIMEOUT); });  // it may fall silent between two answers
+  if (bPlaza_) overHandler_.after(LongWait, [this] { fail(ERROR_SOCKET_TIMEOUT); });  // the server may stall between two answers
   if (idle_.running()) setScocketDelayTime(delayTime_);
   onSocketEvent(message);
 }
@@ -94,7 +94,7 @@ void BaseFrame::onConnected() {
   TIME_OVER = LongWait;
   overHandler_.stop();
   reConnectCount_ = 0;
-  if (bPlaza_) {  // what answered is asked first from now on, but not again for this question
+  if (bPlaza_) {  // an address that answered comes first next time, but is not retried for this request
     df::LOGONSERVER = current_.domain;
     df::LOGONPORT = current_.port;
     saveAgentPlazaRecord();
@@ -136,13 +136,13 @@ void BaseFrame::closeLink() {
 
 void BaseFrame::onCloseSocket() {
   reports_.renew();
-  cuts_ = 0;  // what is begun next has its own luck
+  earlyDrops_ = 0;  // the next request counts afresh
   tried_.clear();
   closeLink();
 }
 
 void BaseFrame::report(FrameResult result) {
-  if (result.code < 0 && result.message.empty()) result.message = "操作失败";  // some servers refuse without a word
+  if (result.code < 0 && result.message.empty()) result.message = "操作失败";  // some servers refuse without a text
   Reply<> later = reports_.bind([this, result] { callBack_(result); });
   Loop::the().post(later);
 }
@@ -161,7 +161,7 @@ void BaseFrame::logUntaken(const CCmd_Data& message) const {
   say(TAG.c_str(), "not taken", message.main, message.sub, message.body.size(), "bytes");
 }
 
-// ---- Another way when one fails
+// ---- Fail-over
 
 std::string BaseFrame::wordsFor(Error error) {
   switch (error) {
@@ -182,9 +182,9 @@ void BaseFrame::fail(Error error) {
   say(TAG.c_str(), "error", error);
   closeLink();
   if (!wanted()) return;
-  if (bHasRev_) cuts_ = Stage::the().now() - since_ < Steady ? cuts_ + 1 : 0;
-  if (cuts_ >= MostCuts) {  // it answers and breaks off, again and again
-    cuts_ = 0;
+  if (bHasRev_) earlyDrops_ = Stage::the().now() - connectedAt_ < Steady ? earlyDrops_ + 1 : 0;
+  if (earlyDrops_ >= MostEarlyDrops) {  // the server keeps answering and disconnecting
+    earlyDrops_ = 0;
     onReConnectFail();
   } else if (!onReConnect(before)) {
     report({FrameResult::Failed, wordsFor(error), error});
@@ -193,7 +193,7 @@ void BaseFrame::fail(Error error) {
 
 bool BaseFrame::onConnectPlaza() {
   if (isSocketServer()) return false;
-  reConnectCount_ = cuts_ = 0;
+  reConnectCount_ = earlyDrops_ = 0;
   tried_.clear();
   bPlaza_ = true;
   if (agentList_.empty()) agentList_ = loadAgentPlazaRecord();
@@ -201,7 +201,7 @@ bool BaseFrame::onConnectPlaza() {
   logonList_.clear();
   if (!configured.domain.empty() && configured.port) logonList_.push_back(configured);
   for (auto& saved : agentList_)
-    if (!saved.sameDoor(configured)) logonList_.push_back(saved);
+    if (!saved.sameAddress(configured)) logonList_.push_back(saved);
   if (logonList_.empty()) report({FrameResult::Failed, Unreachable});
   return tryNext();
 }
@@ -236,15 +236,15 @@ void BaseFrame::onFlushAgent() {
 
 void BaseFrame::takeAgents(std::vector<Candidate> agents) {
   std::erase_if(agents, [](auto& agent) { return agent.domain.empty() || !agent.port; });
-  std::ranges::shuffle(agents, dice());  // not everybody to the same door
+  std::ranges::shuffle(agents, dice());  // spreads the clients over the agents
   onFlushAgentResult(std::move(agents));
 }
 
 void BaseFrame::onFlushAgentResult(std::vector<Candidate> fresh) {
   refresh_.renew();
   overHandler_.stop();
-  std::erase_if(fresh,
-                [this](auto& agent) { return std::ranges::any_of(tried_, [&](auto& known) { return known.sameDoor(agent); }); });
+  std::erase_if(
+      fresh, [this](auto& agent) { return std::ranges::any_of(tried_, [&](auto& known) { return known.sameAddress(agent); }); });
   say(TAG.c_str(), "new agents:", fresh.size());
   if (!fresh.empty() || reConnectCount_ >= reConnectMax_) logonList_ = std::move(fresh);
   for (auto& candidate : logonList_) candidate.bUsed = false;

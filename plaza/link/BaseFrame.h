@@ -1,4 +1,4 @@
-// Every conversation with a server: finds an address that answers, guards the wait, reports how it ended.
+// The base of every link to a server: finds an address that answers, applies the timeouts, and reports the result.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -9,10 +9,10 @@
 #include "wire/Conversation.h"
 
 struct FrameResult {
-  enum { TooOld = -100, Failed = -1, Done = 1 };  // TooOld: this program is; a frame may name further codes
+  enum { TooOld = -100, Failed = -1, Done = 1 };  // TooOld: the client needs an update. A frame may add codes
   int code = 0;
   std::string message = {};
-  uint16_t error = 0;  // BaseFrame::ERROR_*, when the line itself failed
+  uint16_t error = 0;  // BaseFrame::ERROR_*, when the connection itself failed
 };
 
 struct Candidate {  // an address to try
@@ -22,7 +22,7 @@ struct Candidate {  // an address to try
   bool bIP = false;  // go to addr, not to domain
   bool bUsed = false;
   std::string host() const;
-  bool sameDoor(const Candidate& other) const { return host() == other.host() && port == other.port; }
+  bool sameAddress(const Candidate& other) const { return host() == other.host() && port == other.port; }
 };
 
 class BaseFrame {
@@ -43,28 +43,28 @@ class BaseFrame {
   };
   enum LinkState { None, Connecting, Connected };
   static constexpr double LongWait = 20;
-  static inline double TIME_OVER = LongWait;  // shared: while one link looks for another way, nobody waits long
+  static inline double TIME_OVER = LongWait;  // timeout of all links; shortened while any of them fails over
 
   explicit BaseFrame(Reply<FrameResult> callback = {}) : callBack_(std::move(callback)) {}
   BaseFrame(const BaseFrame&) = delete;
   virtual ~BaseFrame() = default;
 
   void setCallBack(Reply<FrameResult> callback) { callBack_ = std::move(callback); }
-  Reply<int, int> onReConnectEvent;  // the line is being sought again: rounds so far, rounds at most
+  Reply<int, int> onReConnectEvent;  // reconnecting: rounds so far, rounds at most
 
-  // To the log-on server. What begins is reported once when it ends, and so is what cannot begin; only a second conversation
-  // while one is under way is refused without a report.
+  // Connects to the log-on server. The result is reported once, also when the attempt cannot start. Only a call during a running
+  // request is refused without a report.
   bool onConnectPlaza();
   bool isSocketServer() const { return state_ != None; }
-  void onCloseSocket();  // the owner no longer wants it: nothing more is reported
+  void onCloseSocket();  // cancels: nothing more is reported
   bool sendSocketData(const CCmd_Data&);
-  void setDelayStop(double seconds);         // in the background a link lives so much longer; below 0: it stays
-  void setScocketDelayTime(double seconds);  // from now on so long without a message is a lost line, heartbeats or not
+  void setDelayStop(double seconds);         // closes after so many seconds in the background; negative cancels that
+  void setScocketDelayTime(double seconds);  // idle timeout; heartbeats do not reset it
 
  protected:
-  virtual void onConnectCompeleted() = 0;  // the line stands: time for the first request
+  virtual void onConnectCompeleted() = 0;  // connected: send the first request here
   virtual void onSocketEvent(const CCmd_Data&) = 0;
-  virtual bool onReConnect(LinkState before);  // false: no other way is tried, the failure is reported
+  virtual bool onReConnect(LinkState before);  // false: no retry, the failure is reported
   virtual void onReConnectFail();
   virtual void onFlushAgent();
   virtual void onLinkClosed() {}
@@ -75,9 +75,9 @@ class BaseFrame {
   bool onCreateSocket(const std::string& host, uint16_t port);
   void onFlushAgentResult(std::vector<Candidate> fresh);
   void closeLink();
-  void report(FrameResult);  // in the next turn, never inside the call that caused it
-  void finish(FrameResult);  // the last answer
-  void onOldVersion();       // the same for a program that is too old, once the newest versions are known
+  void report(FrameResult);  // calls back in the next turn, never inside the caller
+  void finish(FrameResult);  // closes the link and reports
+  void onOldVersion();       // fetches the newest versions, then reports TooOld
   void logUntaken(const CCmd_Data&) const;
   static constexpr char BadAnswer[] = "服务器回答有误，请重试。";
   void fail(Error);
@@ -85,12 +85,12 @@ class BaseFrame {
 
   std::string TAG = "BaseFrame";
   std::vector<Candidate> logonList_;
-  bool bPlaza_ = false;  // the line goes to the log-on server
+  bool bPlaza_ = false;  // connected to the log-on server
   bool overCheck_ = true;
-  bool longLived_ = false;  // heartbeats watch the line
+  bool longLived_ = false;  // the connection uses heartbeats
   int reConnectCount_ = 0, reConnectMax_ = 0;
   bool m_bReConnect = false;
-  Error lastError_ = ERROR_NULL;  // what ended the line before
+  Error lastError_ = ERROR_NULL;  // why the last connection ended
 
  private:
   void become(LinkState);
@@ -104,11 +104,11 @@ class BaseFrame {
   Conversation socket_;
   LinkState state_ = None;
   Candidate current_;
-  std::vector<Candidate> agentList_;  // those that answered on earlier days
-  std::vector<Candidate> tried_;      // since this search began: no refresh brings them again
+  std::vector<Candidate> agentList_;  // saved addresses that answered in earlier runs
+  std::vector<Candidate> tried_;      // addresses tried in this search; a refreshed list skips them
   bool bHasRev_ = false;
-  double since_ = 0, delayTime_ = 0;
-  int cuts_ = 0;  // links in a row that broke off soon after their first answer
+  double connectedAt_ = 0, delayTime_ = 0;
+  int earlyDrops_ = 0;  // consecutive connections that broke soon after their first answer
   Timer overHandler_, delayStop_, idle_;
   Life link_, refresh_, reports_;
 };

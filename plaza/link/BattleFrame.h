@@ -1,4 +1,4 @@
-// Whoever can open a private table: the private-room service, or the club frame. The create page drives either.
+// Creates private tables: implemented by the private-room service and by the club frame. The create page uses either.
 #pragma once
 #include "wire/ClubRecords.h"
 
@@ -6,8 +6,8 @@ class BattleFrame {
  public:
   virtual ~BattleFrame() = default;
   virtual void onNCreateTable(const tagCreateConfig&, uint32_t dwConfigID) = 0;  // dwConfigID: a club's preset, or 0
-  virtual bool isTeaHouse() const { return false; }                              // also while no club is entered
+  virtual bool isTeaHouse() const { return false; }  // true for the club frame, even with no club entered
   virtual const tagIMGroupItem* getCurTeaHouse() const { return nullptr; }
 };
 
-TH_CreateTable createTableRequest(const tagCreateConfig&);  // of the player who is logged on; a club adds its own fields
+TH_CreateTable createTableRequest(const tagCreateConfig&);  // for the logged-on player; a club adds its own fields

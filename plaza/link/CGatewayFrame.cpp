@@ -9,9 +9,9 @@
 
 CGatewayFrame::CGatewayFrame() {
   TAG = "CGatewayFrame";
-  overCheck_ = false;  // it may have no message for hours
+  overCheck_ = false;  // no answer timeout: the gateway may send nothing for hours
   longLived_ = true;
-  setCallBack(told_.bind([this](const FrameResult& result) {
+  setCallBack(life_.bind([this](const FrameResult& result) {
     if (auto* listener = agent()) listener->onSocketEventCallBack({result.code, result.message});
   }));
   constexpr auto Main = df::MDM_GA_MESSAGE_SERVICE;
@@ -25,22 +25,22 @@ CGatewayFrame::CGatewayFrame() {
 void CGatewayFrame::setSocketAgent(SocketAgent& agent) {
   if (this->agent() != &agent) ++session_;
   agent_ = &agent;
-  agency_ = agent.agency_.token();
+  agentLife_ = agent.agentLife_.token();
 }
 
 void CGatewayFrame::clearSocketAgent() {
   ++session_;
-  agency_.reset();
+  agentLife_.reset();
 }
 
 void CGatewayFrame::onConnectGateway() {
   if (working_) {
-    Reply<> later = told_.bind([this] {
+    Reply<> later = life_.bind([this] {
       if (working_) tellAgent();
     });
     return Loop::the().post(later);
   }
-  if (isSocketServer()) return;  // on its way: the agent is told when it stands
+  if (isSocketServer()) return;  // still connecting: the agent is told on success
   if (ServerManage.TeaHouseServer.empty()) return report({FrameResult::Failed, "找不到服务器！"});
   auto& gateway = ServerManage.TeaHouseServer.front();
   onCreateSocket(gateway.szServiceAddr, gateway.wServicePort);

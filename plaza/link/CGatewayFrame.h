@@ -1,4 +1,4 @@
-// The lobby's one long link to the gateway. It takes notices itself; everything else belongs to the page that is its agent.
+// The lobby's one lasting link to the gateway. It handles notices itself and passes all other messages to its current agent.
 #pragma once
 #include "plaza/link/BaseFrame.h"
 #include "plaza/link/MessageTable.h"
@@ -7,13 +7,13 @@
 class SocketAgent {
  public:
   virtual ~SocketAgent() = default;
-  virtual void onConnectCompeleted() {}  // the link stands, or already did
+  virtual void onConnectCompeleted() {}  // the link is connected, or already was
   virtual void onSocketEvent(const CCmd_Data&) {}
   virtual void onSocketEventCallBack(const FrameResult&) {}  // code -1: the link has failed and is closed
 
  private:
   friend class CGatewayFrame;
-  Life agency_;
+  Life agentLife_;
 };
 
 class CGatewayFrame : public BaseFrame {
@@ -31,13 +31,13 @@ class CGatewayFrame : public BaseFrame {
   void onSocketEvent(const CCmd_Data&) override;
   bool onReConnect(LinkState) override { return false; }  // pages connect again when they need it
   void onLinkClosed() override { working_ = false; }
-  SocketAgent* agent() const { return agency_.expired() ? nullptr : agent_; }
+  SocketAgent* agent() const { return agentLife_.expired() ? nullptr : agent_; }
   void tellAgent();
 
   SocketAgent* agent_ = nullptr;
-  std::weak_ptr<void> agency_;
+  std::weak_ptr<void> agentLife_;
   MessageTable messages_;
   bool working_ = false;
   int session_ = 0;
-  Life told_;
+  Life life_;
 };

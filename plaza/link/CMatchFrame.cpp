@@ -13,7 +13,7 @@ CMatchFrame::CMatchFrame(CGatewayFrame& gateway) : m_pSocketFrame(gateway) { lis
 
 bool CMatchFrame::startService() {
   m_pSocketFrame.setSocketAgent(*this);
-  if (m_bService && session_ == m_pSocketFrame.session()) return true;  // else it has missed news meanwhile
+  if (m_bService && session_ == m_pSocketFrame.session()) return true;  // in another session the lists are stale
   m_bService = false;
   m_pSocketFrame.isService() ? onConnectCompeleted() : m_pSocketFrame.onConnectGateway();
   return false;
@@ -23,12 +23,12 @@ static MS_EnterMatch visitor(uint16_t wKindID) { return {wKindID, GlobalUserItem
 
 void CMatchFrame::stopService() {
   m_bService = false;
-  // Without a line the request would only be reported as a failure, and to whoever is the agent by then.
+  // Without a connection the request would only be reported as a failure, and to whoever is the agent by then.
   if (m_pSocketFrame.isService()) m_pSocketFrame.sendSocketData({Main, df::SUB_GA_LEAVE_MATCH, visitor(0)});
 }
 
 void CMatchFrame::onConnectCompeleted() {
-  if (!view_) return;  // the hall was left while the line was being made
+  if (!view_) return;  // the hall was left while connecting
   m_bService = true;
   session_ = m_pSocketFrame.session();
   view_->onEventConnected();

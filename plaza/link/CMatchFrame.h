@@ -1,4 +1,4 @@
-// The list of matches, as the gateway keeps it current. It has no line of its own: it is the gateway link's agent.
+// The list of matches, kept current by the gateway. It has no connection of its own: it is the gateway link's agent.
 #pragma once
 #include <optional>
 
@@ -13,7 +13,7 @@ class MatchListView {
   virtual void onEventMatchOptionList(std::optional<uint32_t> dwMatchID) = 0;  // that match has changed; none: any may have
   virtual void onEventMatchOptionStatus() = 0;
   virtual void onEventMatchGroupList() = 0;
-  virtual void onEventMatchGroupItem() = 0;                       // one that nobody has asked for
+  virtual void onEventMatchGroupItem() = 0;                       // a group arrived that was not requested
   virtual void onEventMatchSignup(const MS_MatchGroupItem&) = 0;  // the room to sign up or go on in
   virtual void onEventMatchEnterFinish() = 0;
   virtual void onEventOperateFailure(const std::string& text) = 0;
@@ -56,8 +56,8 @@ class CMatchFrame : public SocketAgent {
   MatchListView* view_ = nullptr;
   MessageTable messages_;
   bool m_bService = false;
-  int session_ = 0;     // the gateway link's, when the service came on
-  bool asked_ = false;  // for a group, at any time so far
+  int session_ = 0;     // the gateway link's session when the service started
+  bool asked_ = false;  // a group has been requested at least once
   MatchOptions m_MatchOptionList;
   std::vector<MS_MatchGroupItem> m_MatchGroupList;  // the player's own
 };

@@ -13,7 +13,7 @@ LogonFrame::LogonFrame(Reply<FrameResult> callback) : BaseFrame(std::move(callba
   for (unsigned main : {df::MDM_MB_LOGON, df::MDM_GP_LOGON}) {
     answers_.on<LogonSuccess>(main, df::SUB_MB_LOGON_SUCCESS, [this](const LogonSuccess& user) {
       GlobalUserItem.onLoadData(user);
-      known_ = true;
+      loggedOn_ = true;
     });
     answers_.on<LogonFailure>(main, df::SUB_MB_LOGON_FAILURE,
                               [this](const LogonFailure& refusal) { onRefused(refusal.szDescribe); });
@@ -26,7 +26,7 @@ LogonFrame::LogonFrame(Reply<FrameResult> callback) : BaseFrame(std::move(callba
   listenToLists(answers_);
   for (unsigned sub : {df::SUB_MB_LIST_FINISH, df::SUB_MB_SERVER_FINISH})
     answers_.on(df::MDM_MB_SERVER_LIST, sub, [this, sub] {
-      if (!known_ && request_.main == df::MDM_MB_LOGON) return fail(ERROR_SOCKET_RECV);  // it never said who this is
+      if (!loggedOn_ && request_.main == df::MDM_MB_LOGON) return fail(ERROR_SOCKET_RECV);  // no success record came
       if (remember_ && sub == df::SUB_MB_LIST_FINISH) remember_();
       finish({opreateCode_});
     });
@@ -42,15 +42,15 @@ void LogonFrame::onSocketEvent(const CCmd_Data& message) {
 
 bool LogonFrame::onReConnect(LinkState before) {
   if (before == Connected && opreateCode_ == LOGON_MODE_REGISTER) {
-    if (lost_ == Looked) return false;
-    lost_ = Looking;
+    if (probe_ == Probed) return false;
+    probe_ = Probing;
   }
   return BaseFrame::onReConnect(before);
 }
 
 void LogonFrame::onRefused(const std::string& why) {
-  if (lost_ != Looking) return finish({FrameResult::Failed, why});
-  lost_ = Looked;  // it is not there: once more
+  if (probe_ != Probing) return finish({FrameResult::Failed, why});
+  probe_ = Probed;  // the account does not exist: register again
   closeLink();
   onConnectPlaza();
 }
@@ -58,12 +58,12 @@ void LogonFrame::onRefused(const std::string& why) {
 // ---- What is asked
 
 bool LogonFrame::start(Operation operation, CCmd_Data request, std::function<void()> remember) {
-  if (isSocketServer()) return false;  // what is under way keeps its own account
+  if (isSocketServer()) return false;  // the running request keeps its own account
   opreateCode_ = operation;
   request_ = std::move(request);
   remember_ = std::move(remember);
-  lost_ = Never;
-  known_ = false;
+  probe_ = NotProbed;
+  loggedOn_ = false;
   return onConnectPlaza();
 }
 
@@ -72,7 +72,7 @@ bool LogonFrame::logon(Operation operation, CCmd_Data request, std::function<voi
   return start(operation, std::move(request), std::move(remember));
 }
 
-static CCmd_Data signedBy(unsigned sub, auto record) {  // program and device stand in every record
+static CCmd_Data signedBy(unsigned sub, auto record) {  // every record names program and device
   record.head = {df::INVALID_ITEM, appdf.MARKET_ID, appdf.DEVICE_TYPE, df::APP_VERSION, df::CLIENT_VERSION};
   record.dwStationID = stationID();
   record.szMachineID = GlobalUserItem.szMachine;
@@ -111,7 +111,7 @@ bool LogonFrame::onRegister(const std::string& szAccount, const std::string& szP
   record.cbGender = cbGender;
   bool begun = logon(LOGON_MODE_REGISTER, signedBy(df::SUB_MB_REGISTER_ACCOUNTS_LUA, record),
                      [=] { rememberAccount(df::ACCOUNT_TYPE_SELF, szAccount, szPassword); });
-  if (begun) proof_ = accountLogon(szAccount, szPassword);
+  if (begun) probeLogon_ = accountLogon(szAccount, szPassword);
   return begun;
 }
 

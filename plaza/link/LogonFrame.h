@@ -1,4 +1,4 @@
-// The conversation that logs on and fills the lobby's lists; also the reloads of single lists.
+// The link that logs on and fills the lobby's lists; it also reloads single lists.
 #pragma once
 #include "plaza/link/BaseFrame.h"
 #include "plaza/link/MessageTable.h"
@@ -18,7 +18,7 @@ class LogonFrame : public BaseFrame {
   };
   explicit LogonFrame(Reply<FrameResult>);
 
-  // False: nothing was begun. Passwords as typed.
+  // These return false when no request was started. Passwords are passed as typed.
   bool onLogonByAccount(const std::string& szAccount, const std::string& szPassword);
   bool onRegister(const std::string& szAccount, const std::string& szPassword, uint8_t cbGender);
   bool onLogonByPlatform(df::AccountType platform, const std::string& szNickName, const std::string& szUin, uint8_t cbGender);
@@ -27,12 +27,12 @@ class LogonFrame : public BaseFrame {
   bool onReLoadRoomList(uint16_t kind);
   bool onReLoadGameList();
   bool onQueryServerAgent(uint16_t kind);
-  static void onModifyWeChatFace(const std::string& faceurl, Reply<bool> accepted);  // the avatar of another platform
+  static void onModifyWeChatFace(const std::string& faceurl, Reply<bool> accepted);  // uploads the avatar's URL
 
  private:
   bool start(Operation, CCmd_Data request, std::function<void()> remember = {});
   bool logon(Operation, CCmd_Data request, std::function<void()> remember);
-  void onConnectCompeleted() override { sendSocketData(lost_ == Looking ? proof_ : request_); }
+  void onConnectCompeleted() override { sendSocketData(probe_ == Probing ? probeLogon_ : request_); }
   void onSocketEvent(const CCmd_Data&) override;
   bool onReConnect(LinkState before) override;
   void onRefused(const std::string& why);
@@ -40,10 +40,10 @@ class LogonFrame : public BaseFrame {
   MessageTable answers_;
   Operation opreateCode_ = LOGON_MODE_ACCOUNT;
   CCmd_Data request_;
-  std::function<void()> remember_;  // the account that proved good
-  bool known_ = false;              // the server has said who logs on
+  std::function<void()> remember_;  // saves the account after a successful log-on
+  bool loggedOn_ = false;           // the log-on success record has arrived
 
-  // A registration whose answer was lost may have arrived: whether the new account is there shows by logging on with it.
-  enum { Never, Looking, Looked } lost_ = Never;
-  CCmd_Data proof_;
+  // If a registration's answer is lost, the account may exist all the same: a log-on with it finds out.
+  enum { NotProbed, Probing, Probed } probe_ = NotProbed;
+  CCmd_Data probeLogon_;
 };

@@ -48,7 +48,7 @@ static void onSubGameOptionInfo(const std::vector<GameOptionBlock>& blocks) {
   for (auto& block : blocks) {
     if (block.szOption.size() <= 2) return;  // an empty description ends the list
     auto special = BattleOptionSpecial::read(block.szOption);
-    if (!special) return;  // and so does a broken one
+    if (!special) return;  // a broken description ends the list too
     ServerManage.optionSpecialList[block.wKindID] = *special;
   }
 }

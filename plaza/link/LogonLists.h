@@ -1,4 +1,4 @@
-// The log-on server's lists on their way into the lobby's registries.
+// Adds the handlers that copy the log-on server's lists into the lobby's registries.
 #pragma once
 #include "plaza/link/MessageTable.h"
 

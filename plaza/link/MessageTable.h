@@ -1,4 +1,4 @@
-// Who listens to which message: one small handler each, called with the record already read.
+// Message handlers by main and sub code. Each is called with the record already read.
 #pragma once
 #include <functional>
 #include <map>
@@ -15,10 +15,10 @@ class MessageTable {
     rows_[{main, sub}] = [handler](const CCmd_Data& message) { return handed(readRecord<T>(message.body), handler); };
   }
   template <class T, class F>
-  void onList(unsigned main, unsigned sub, F handler) {  // a wrong length is no list
+  void onList(unsigned main, unsigned sub, F handler) {  // a body of the wrong length is Unreadable
     rows_[{main, sub}] = [handler](const CCmd_Data& message) { return handed(readList<T>(message.body), handler); };
   }
-  void on(unsigned main, unsigned sub, std::function<void()> handler) {  // whatever the body holds
+  void on(unsigned main, unsigned sub, std::function<void()> handler) {  // ignores the body
     rows_[{main, sub}] = [handler = std::move(handler)](const CCmd_Data&) { return handler(), true; };
   }
   Taken take(const CCmd_Data& message) const {

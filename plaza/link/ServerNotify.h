@@ -30,14 +30,14 @@ struct StationNotify {
 struct NoticeBoard {
   static constexpr int PushShowLimit = 3;
 
-  Reply<StationNotify> serverNotifyChange;  // the lobby listens and tells its current page
+  Reply<StationNotify> serverNotifyChange;  // the lobby passes it on to its current page
   Reply<std::vector<PushNotify>> pushNotifyChange;
 
   void updataTopNotify(int station);  // from the web, once for each station
   std::vector<std::string> getServerNotifyInfo(int station) const;
   void addPushNotify(PushNotify);
   void notifyPushDataChange() const { pushNotifyChange(ListPushNotify); }
-  bool pushDataShowed(int id);  // true: that was the last time, it is gone
+  bool pushDataShowed(int id);  // true: shown for the last time, and removed
 
   std::map<int, StationNotify> ListStationNotify;
   std::vector<PushNotify> ListPushNotify;

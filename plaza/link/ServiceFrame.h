@@ -1,5 +1,4 @@
-// One question to the log-on server, or to a gateway, for each connection: it connects, asks, takes the answer, closes and
-// reports.
+// A link for one request to the log-on server or a gateway: it connects, sends, reads the answer, closes and reports.
 #pragma once
 #include <optional>
 
@@ -11,17 +10,17 @@ class ServiceFrame : public BaseFrame {
   using BaseFrame::BaseFrame;
 
  protected:
-  // Refused while another one is under way.
-  bool ask(CCmd_Data question);         // a fail-over asks again
-  bool askOnce(CCmd_Data question);     // it changes something: a server that falls silent may have done it already
+  // These return false while another request is running.
+  bool ask(CCmd_Data question);         // sent again after a fail-over
+  bool askOnce(CCmd_Data question);     // never sent twice: a silent server may have carried it out
   bool askGateway(CCmd_Data question);  // each gateway of the list is tried once, from the first
   const CCmd_Data& question() const { return question_; }
-  void changesNow() { once_ = true; }                                 // from the coming message on
+  void changesNow() { once_ = true; }                                 // like askOnce, from the next message on
   void onConnectCompeleted() override { sendSocketData(question_); }  // again after every fail-over
   void onSocketEvent(const CCmd_Data&) override;
   bool onReConnect(LinkState before) override;
 
-  virtual void onForeign(FrameResult complaint) { finish(std::move(complaint)); }  // a message that answers nothing
+  virtual void onForeign(FrameResult complaint) { finish(std::move(complaint)); }  // for an unexpected message
 
   MessageTable answers_;
 
@@ -29,6 +28,6 @@ class ServiceFrame : public BaseFrame {
   bool begin(CCmd_Data question, bool once);
   bool connectGateway(std::size_t index);
   CCmd_Data question_;
-  std::optional<std::size_t> gateway_;  // the one that is being asked
+  std::optional<std::size_t> gateway_;  // index of the gateway being asked
   bool once_ = false;
 };

@@ -1,5 +1,5 @@
-// Any node of the lobby (page, dialog, tab) asks a server in one line, while the wait layer stands. The question is a hidden
-// child of the asker: when the asker goes or clears its children, the link closes, the wait ends and nothing is heard any more.
+// Any node of the lobby (page, dialog, tab) sends a request in one line, under the wait layer. The request is a hidden child of
+// the asker: when the asker is removed or clears its children, the link closes, the wait ends and no callback runs.
 //
 //   ask(*this, [=](BankFrame& bank) { bank.onSaveScore(score); }, [this](const FrameResult&) { showScore(); });
 //   ask(*this, proService("GetAwardList", form), [this](const WebResult& answer) { show(answer.Data); }, {.cancelAfter = 3});
@@ -20,7 +20,7 @@ using Answered = std::function<void(const Result&)>;
 
 template <class Result>
 struct AskOptions {
-  Answered<Result> failed = {};            // hears a refusal or no answer; without it the player gets a red toast
+  Answered<Result> failed = {};            // called on refusal or timeout; without it the player gets a red toast
   std::optional<double> cancelAfter = {};  // seconds until the player may close the wait layer, which drops the answer
   std::function<void()> cancelled = {};
   std::string message = {};  // on the wait layer
@@ -65,11 +65,11 @@ void waitFor(Node& asker, const std::function<void(Reply<Result>)>& begin, Answe
   begin(asker.add<Question>(options).answeredBy(std::move(onAnswer)));
 }
 
-// A web handler. onAnswer hears only an answer whose Result is true.
+// A web request. onAnswer gets only an answer whose Result is true.
 void ask(Node& asker, const funex::WebAction&, Answered<funex::WebResult> onAnswer, const AskOptions<funex::WebResult>& = {});
-answer<funex::WebResult> answerTo(Node& asker, funex::WebAction);  // for co_await: whatever came, a failure too
+answer<funex::WebResult> answerTo(Node& asker, funex::WebAction);  // for co_await; it returns failures too
 
-// A link made for this one question, of the class that the request takes. onAnswer hears only a code that is not negative.
+// A request on a link of its own, of the class that `request` takes. onAnswer gets only a code that is not negative.
 Answered<FrameResult> sortedOut(Answered<FrameResult> onAnswer, Answered<FrameResult> failed);
 template <class T, class R, class Link>
 std::type_identity<Link> linkOf(R (T::*)(Link&) const);

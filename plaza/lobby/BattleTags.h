@@ -1,4 +1,4 @@
-// The private rooms' pages that are opened with records. They stand apart from SceneTags.h, which everybody includes.
+// Tags of the private rooms' pages whose arguments are records. They are kept out of SceneTags.h, which is included everywhere.
 #pragma once
 #include <map>
 

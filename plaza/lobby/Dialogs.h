@@ -1,4 +1,4 @@
-// Dialogs that a family of pages offers to all others, by tag: whoever opens one includes none.
+// Dialogs that any page can open by tag, without including their headers.
 //
 //   static const bool known = Dialogs::announce<NoticeLayer>(NOTICE);     // at the end of the dialog's own file
 //   Dialogs::open(*this, NOTICE, {NoticeArgs::GameRules, kind});         // on any page
@@ -18,13 +18,13 @@ struct DialogTag {
 struct NoticeArgs {
   enum Type { Notices = 1, GameRules, Agreement, NoticesTab, QuestionsTab, WheelRules, MatchRules, UserAgreement, Minors };
   Type type = Notices;
-  int id = 0;  // of the game whose rules, or of the match
+  int id = 0;  // the game kind or the match whose rules are shown
 };
 struct ReplayCodeArgs {
   std::string code;
 };
 struct ChoiceArgs {
-  Reply<bool> done;  // bound or no longer; another station than before
+  Reply<bool> done;  // true: the phone is bound now; for STATION: the station has changed
 };
 struct MatchRemindArgs {
   MatchRemind match;

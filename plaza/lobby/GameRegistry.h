@@ -1,4 +1,4 @@
-// Games announce themselves by kind, so that whoever opens a table includes none:
+// Games register by kind, so the code that opens a table includes no game's header:
 //
 //   static const bool known = registerGame<GameClientEngine>(57);
 //

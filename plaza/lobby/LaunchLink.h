@@ -1,4 +1,4 @@
-// The link outside the client that opened it: a club, a private room, or a replay.
+// The deep link that opened the client: a club, a private room, or a replay.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -9,12 +9,12 @@
 struct LaunchLink {
   enum Kind { None, Club, Room, Replay } kind = None;
   std::string text = {};  // a room's number or a replay's code, as it came
-  uint32_t number = 0;    // of the club or room; 0 when it is none
+  uint32_t number = 0;    // the club's or room's number; 0 when the text is no number
 
   static LaunchLink read(std::string_view text, Platform);
 };
 
-// The phone keeps the text until somebody has used it.
+// The phone keeps the link until useUpLaunchLink() is called.
 LaunchLink pendingLaunchLink();
 void useUpLaunchLink();
 

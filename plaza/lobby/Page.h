@@ -14,17 +14,17 @@ struct Page : Node {
   }
   const char* background = "ui/page";
 
-  // The scene, on the page that goes:
+  // Called in this order on the page that leaves:
   virtual void onDestroy() {}
   virtual void onExitTransitionStart() {}
   virtual void onExit() {}
-  // and on the page that comes, most of which ask their first question in the last:
+  // Called in this order on the new page; most pages send their first request in the last:
   virtual void onSceneAniFinish() {}
   virtual void onEnter() {}
   virtual void onEnterTransitionFinish() {}
 
-  virtual bool onKeyBack() { return false; }  // true: the page had its own use for the key
-  // News for the page on show:
+  virtual bool onKeyBack() { return false; }  // true: the page has handled the key
+  // Events for the current page:
   virtual void onCustomFaceInfo(uint32_t /*dwUserID*/, int32_t /*dwCustomID*/) {}
   virtual void onDownloadInfo(uint32_t /*match*/) {}
   virtual void onSocreUpdate() {}

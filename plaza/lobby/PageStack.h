@@ -1,4 +1,4 @@
-// The way back: tags of the pages below the one on show. No page under the top survives.
+// The history for the back key: the tags of the current page and of those below. Only the current page exists as a node.
 #pragma once
 #include <algorithm>
 #include <optional>

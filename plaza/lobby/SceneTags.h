@@ -1,4 +1,4 @@
-// The pages by tag. A tag knows what its page wants to be told, so pages open each other without knowing each other.
+// The pages by tag. A tag carries the type of its page's arguments, so pages open each other without including each other.
 #pragma once
 #include "client/df.h"
 #include "wire/MatchRecords.h"
@@ -12,7 +12,7 @@ struct SceneTag {
 enum class ShopTab { Bank = 1, Diamonds, Coins, Prizes, RoomCards };
 struct ShopArgs {
   ShopTab index = ShopTab::Bank;
-  std::optional<ShopTab> transIndex = {};  // opens in its stead where room cards are sold
+  std::optional<ShopTab> transIndex = {};  // replaces `index` where room cards are sold
 };
 struct BenefitArgs {
   bool bUpdate = false;  // asks the web how many spins are left

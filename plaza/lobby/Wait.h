@@ -1,4 +1,4 @@
-// The wait layer stands as long as anybody holds it. Most code needs no hold of its own: ask() has one.
+// The wait layer is shown while any WaitHold lives. Most code needs no hold of its own: ask() has one.
 //
 //   wait_ = scene_.hold({.cancel = bind([this] { giveUp(); }), .delay = 3});  // until wait_.end(), a new hold or the owner's end
 #pragma once
@@ -9,8 +9,8 @@
 
 struct Wait {
   bool dimmed = true;
-  Reply<> cancel = {};  // with it the player may close the layer
-  double delay = 0;     // after so many seconds
+  Reply<> cancel = {};  // if set, the player may close the layer
+  double delay = 0;     // seconds until the close button appears
   std::string message = {};
 };
 

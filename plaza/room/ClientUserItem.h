@@ -1,4 +1,4 @@
-// Somebody in the game room, as the room's server tells of him.
+// A user in the game room, as the room's server reports him.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -13,9 +13,9 @@ struct UserSeat {
 };
 
 struct ClientUserItem : UserSeat {
-  uint32_t dwUserID = 0, dwGameID = 0;  // players know each other by the second
+  uint32_t dwUserID = 0, dwGameID = 0;  // dwGameID is the ID that players see
   uint16_t wFaceID = 0;
-  uint32_t dwCustomID = 0;  // a picture of his own
+  uint32_t dwCustomID = 0;  // his custom avatar
   uint8_t cbGender = df::GENDER_MANKIND, cbMemberOrder = 0;
   int64_t lScore = 0;
   uint32_t dwWinCount = 0, dwLostCount = 0, dwDrawCount = 0, dwFleeCount = 0, dwExperience = 0;

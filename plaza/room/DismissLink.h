@@ -5,7 +5,7 @@
 #include "plaza/room/RoomPart.h"
 #include "wire/RoomRecords.h"
 
-using DismissStates = std::map<uint16_t, df::DismissVote>;  // by chair; who is missing has not answered
+using DismissStates = std::map<uint16_t, df::DismissVote>;  // by chair; a missing chair has not voted
 
 struct DismissEvents {
   virtual ~DismissEvents() = default;
@@ -19,7 +19,7 @@ class DismissLink : public RoomPart {
   explicit DismissLink(GameFrameEngine&);
   bool sendLaunchDismiss();
   bool sendBallotDismiss(bool agree);
-  bool sendTableDismiss(uint16_t wTableID);  // the owner's, without a vote
+  bool sendTableDismiss(uint16_t wTableID);  // for the owner, without a vote
 
  private:
   void onConnected() override { m_dismissState.clear(); }

@@ -33,14 +33,14 @@ GameFrameEngine& GameFrameEngine::setKindInfo(uint16_t wKindID, uint32_t dwKindV
 
 void GameFrameEngine::onStopWorking() {
   fastDesk_.stop();
-  breath_.stop();
-  seeking_ = asleep_ = false;
-  TIME_OVER = LongWait;  // nobody looks for another way any more
+  retryDelay_.stop();
+  reconnecting_ = lostInBackground_ = false;
+  TIME_OVER = LongWait;  // no fail-over is running any more
   if (_logonFrame) _logonFrame->onCloseSocket();
   onCloseSocket();
 }
 
-// ---- Ways in
+// ---- Entering
 
 bool GameFrameEngine::begin(const std::string& host, uint16_t port) {
   onStopWorking();  // the room that was asked for last is the one that counts
@@ -95,7 +95,7 @@ bool GameFrameEngine::onLogonMatch(const MS_MatchGroupItem& group) {
 void GameFrameEngine::onChangeBattleRoom(bool sameServer) {
   standUp(true);
   onStopWorking();
-  seeking_ = true;  // the table's clock runs on
+  reconnecting_ = true;  // the table's clock runs on
   auto enter = [this] { onLogonBattleRoom(); };
   sameServer ? enter() : fastDesk_.after(OtherServerPause, enter);
 }
@@ -140,7 +140,7 @@ void GameFrameEngine::listenToRoom() {
 }
 
 void GameFrameEngine::onLogonFinish() {
-  patience_.stop();
+  answerTimeout_.stop();
   GlobalUserItem.wLockServerID = df::INVALID_ITEM;
   getTableID() == df::INVALID_TABLE ? onEnterRoom() : onEnterTable();
 }

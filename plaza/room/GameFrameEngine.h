@@ -1,9 +1,9 @@
-// The client's one conversation with a game room: from a room's card to a seat at a table, through lost lines, and back.
+// The client's one link to a game room: log-on, taking a seat, reconnecting after a lost connection, and leaving.
 //
 // The lobby scene owns one for its whole life (ClientScene::gameFrame) and hands it to the game's page.
 //
 // To start a game: ServerManage names the room, then setKindInfo() and onLogonRoom() under a wait layer whose cancel is
-// onStopWorking(). From there on the link opens the game's page, or shows why not and takes the wait layer away.
+// onStopWorking(). From there on the link opens the game's page, or shows the error and ends the wait.
 #pragma once
 #include <cstdlib>
 #include <memory>
@@ -48,18 +48,18 @@ class GameFrameEngine : public BaseFrame {
     }
   }
 
-  // Ways in. False: nothing is under way; why is told on the screen.
+  // Entering. False: nothing was started, and the reason is on the screen.
   GameFrameEngine& setKindInfo(uint16_t wKindID, uint32_t dwKindVersion);
   bool onLogonRoom();                           // the current room of ServerManage
-  bool onLogonBattleRoom();                     // its current private table
-  bool onLogonMatch(const MS_MatchGroupItem&);  // of its chosen match
+  bool onLogonBattleRoom();                     // the current private table of ServerManage
+  bool onLogonMatch(const MS_MatchGroupItem&);  // a group of the match chosen in ServerManage
   void onChangeBattleRoom(bool sameServer);
-  std::optional<uint16_t> loadVideoData(std::string_view file);  // a replay: its game kind; nothing: the link stays as it was
-  void onStopWorking();                                          // at once and without a word
+  std::optional<uint16_t> loadVideoData(std::string_view file);  // the replay's game kind; nothing: unreadable, link unchanged
+  void onStopWorking();                                          // closes at once, without a message
 
-  void onBackGround(bool away);  // out of sight the line lives on for a while, and is sought again on the return
+  void onBackGround(bool away);  // in the background the link closes after a while; it reconnects on return
 
-  // Ways out.
+  // Leaving.
   void onExitRoom(const std::string& reason = {});
   void onLeaveDistribute();  // the player no longer waits for a table
 
@@ -90,7 +90,7 @@ class GameFrameEngine : public BaseFrame {
   uint16_t getGameStatus() const { return room_.status; }
   void setGameStatus(uint16_t status) { room_.status = status; }
 
-  // Requests. True: it is on its way. Without a line the room is left, unless a lost one is being sought.
+  // Requests. True: sent. Without a connection the room is left, unless it is reconnecting.
   bool sendSocketData(const CCmd_Data&);
   bool sitDown(uint16_t table, uint16_t chair, const std::string& password = {});
   bool queryDistributeMode() { return sitDown(df::INVALID_TABLE, df::INVALID_CHAIR); }
@@ -105,9 +105,9 @@ class GameFrameEngine : public BaseFrame {
     RoomConfig config;
     RoomUsers users;
     uint16_t status = 0;
-    bool sceneDue = false;  // asked for, and without it there is no table
+    bool sceneDue = false;  // the game scene was requested and has not arrived
   };
-  struct TryList {  // rooms alike that this entry has tried
+  struct TryList {  // the similar rooms that this attempt has tried
     int64_t lCellScore = 0;
     std::vector<uint16_t> servers;
   };
@@ -139,13 +139,13 @@ class GameFrameEngine : public BaseFrame {
   void returnFromGame();
   void onGameCallBack(const FrameResult&);
 
-  // Lost lines, and rooms that do not answer
-  void expectAnswer();  // a silent server counts as a lost line
+  // Lost connections, and rooms that do not answer
+  void expectAnswer();  // starts the answer timeout; a timeout counts as a lost connection
   bool onReConnect(LinkState before) override;
   void onFlushAgent() override;
   void onAgents(const FrameResult&);
   void onReConnectFail() override;
-  void onLinkClosed() override { patience_.stop(); }
+  void onLinkClosed() override { answerTimeout_.stop(); }
   bool reTryLogonRoom();
 
   RoomHost& host_;
@@ -158,10 +158,10 @@ class GameFrameEngine : public BaseFrame {
   RoomState room_;
   std::optional<TryList> m_TryList;
   std::unique_ptr<LogonFrame> _logonFrame;  // asks for the room's agents
-  bool seeking_ = false;                    // there is no line, but there will be
-  Timer fastDesk_, patience_, breath_;
-  double sought_ = -1e9;  // when the line was last looked for
-  bool asleep_ = false;   // the line has ended out of sight
+  bool reconnecting_ = false;               // disconnected, with a new connection pending
+  Timer fastDesk_, answerTimeout_, retryDelay_;
+  double lastReconnect_ = -1e9;    // time of the last reconnect
+  bool lostInBackground_ = false;  // the connection ended in the background
   Life life_;
   std::vector<std::unique_ptr<RoomPart>> parts_;
 };

@@ -1,4 +1,4 @@
-// The room link's ways: into the room, to a table and away again, and round whatever does not answer.
+// The room link's transitions: entering the room, taking and leaving a table, reconnecting, and trying other rooms.
 #include <algorithm>
 
 #include "client/AgentManage.h"
@@ -33,7 +33,7 @@ void GameFrameEngine::onEnterTable() {
     host_.openGame();
   else if (view_)
     view_->onEnterTable();
-  if (!isSocketServer()) return;  // the game would not play
+  if (!isSocketServer()) return;  // the game has left the room in its hook
   if (m_nLogonMode == DISTRIBUTE) {
     host_.dismissDistribute();
     host_.showPopWait({});
@@ -89,28 +89,28 @@ void GameFrameEngine::onGameCallBack(const FrameResult& result) {
   onExitRoom(alone ? "当前匹配不到合适的玩家，请重试。" : result.message);
 }
 
-// ---- Lost lines
+// ---- Lost connections
 
 void GameFrameEngine::expectAnswer() {
-  patience_.after(LongWait, [this] { fail(ERROR_SOCKET_TIMEOUT); });
+  answerTimeout_.after(LongWait, [this] { fail(ERROR_SOCKET_TIMEOUT); });
 }
 
-// A server that answers and hangs up at once must not be called without a pause.
+// A server that accepts and disconnects at once must not be retried without a delay.
 bool GameFrameEngine::onReConnect(LinkState before) {
-  static constexpr double Breath = 1;
+  static constexpr double RetryDelay = 1;
   if (part<PrivateTableLink>().ended()) return true;  // there is no table to return to, and its summary must stay
-  if (lastError_ == ERROR_SOCKET_DELAY_STOP && before != None) return seeking_ = asleep_ = true;
+  if (lastError_ == ERROR_SOCKET_DELAY_STOP && before != None) return reconnecting_ = lostInBackground_ = true;
   double now = Stage::the().now();
-  if (before == Connected && now - sought_ < Breath) {
-    seeking_ = true;
+  if (before == Connected && now - lastReconnect_ < RetryDelay) {
+    reconnecting_ = true;
     onReConnectEvent(reConnectCount_, reConnectMax_);
-    breath_.after(Breath, [this] {
-      seeking_ = false;
+    retryDelay_.after(RetryDelay, [this] {
+      reconnecting_ = false;
       onReConnect(None);
     });
     return true;
   }
-  sought_ = now;
+  lastReconnect_ = now;
   return BaseFrame::onReConnect(before);
 }
 
@@ -129,13 +129,13 @@ static double lifeOutOfSight(bool battle, int kind) {
 
 void GameFrameEngine::onBackGround(bool away) {
   setDelayStop(away ? lifeOutOfSight(isBattleMode(), m_wKindID) : -1);
-  if (away || !std::exchange(asleep_, false)) return;
-  seeking_ = false;
+  if (away || !std::exchange(lostInBackground_, false)) return;
+  reconnecting_ = false;
   onReConnect(None);
 }
 
 void GameFrameEngine::onFlushAgent() {
-  seeking_ = true;
+  reconnecting_ = true;
   if (!_logonFrame)
     _logonFrame = std::make_unique<LogonFrame>(life_.bind([this](const FrameResult& result) { onAgents(result); }));
   _logonFrame->onCloseSocket();
@@ -143,7 +143,7 @@ void GameFrameEngine::onFlushAgent() {
 }
 
 void GameFrameEngine::onAgents(const FrameResult& result) {
-  if (!std::exchange(seeking_, false)) return;
+  if (!std::exchange(reconnecting_, false)) return;
   std::vector<Candidate> fresh;
   auto known = [this](auto& agent) {
     return std::ranges::any_of(logonList_, [&](auto& candidate) {

@@ -15,7 +15,7 @@ void GameFrameEngine::listenToUsers() {
   messages_.on<RequestFailure>(Main, df::SUB_GR_REQUEST_FAILURE, [this](auto& refusal) { onRequestFailure(refusal.szDescribe); });
   messages_.on<UserWealth>(Main, df::SUB_GR_USER_WEALTH_EX, [](auto& wealth) { GlobalUserItem.apply(wealth); });
   messages_.on(Main, df::SUB_GR_USER_WAIT_DISTRIBUTE, [this] {
-    patience_.stop();
+    answerTimeout_.stop();
     host_.showDistribute();
   });
 }
@@ -43,8 +43,8 @@ void GameFrameEngine::onUserScore(const UserScore& record) {
 
 void GameFrameEngine::onUserStatus(const UserStatus& record) {
   bool ready = record.cbUserStatus > df::US_SIT && !room_.sceneDue;
-  if (record.dwUserID == GlobalUserItem.dwUserID && (ready || isBattleMode()))  // there, another chair is no other table
-    patience_.stop();
+  // In a private room a change of chair is no change of table.
+  if (record.dwUserID == GlobalUserItem.dwUserID && (ready || isBattleMode())) answerTimeout_.stop();
   auto change = room_.users.status(record, isMatchMode());
   switch (change.outcome) {
     case RoomUsers::Nothing:
@@ -63,7 +63,7 @@ void GameFrameEngine::onUserStatus(const UserStatus& record) {
 }
 
 void GameFrameEngine::onRequestFailure(const std::string& text) {
-  if (!room_.sceneDue) patience_.stop();
+  if (!room_.sceneDue) answerTimeout_.stop();
   auto* me = getMeUserItem();
   if (!me || !me->seated()) return onExitRoom(text);
   if (room_.sceneDue) host_.toast(text);  // the player is waiting for the table that it refuses
@@ -82,7 +82,7 @@ void GameFrameEngine::listenToTable() {
 }
 
 void GameFrameEngine::onGameScene(const CCmd_Data& scene) {
-  patience_.stop();
+  answerTimeout_.stop();
   room_.sceneDue = false;
   setScocketDelayTime(isBattleMode() ? 720 : 360);
   if (!view_ || !view_->playsGame()) return onExitRoom();
@@ -116,7 +116,7 @@ void GameFrameEngine::onSystemMessage(uint16_t type, const std::string& text) {
 
 bool GameFrameEngine::sendSocketData(const CCmd_Data& data) {
   if (!isSocketServer() && part<PrivateTableLink>().ended()) return false;  // a failure would leave the room before its summary
-  return !seeking_ && BaseFrame::sendSocketData(data);
+  return !reconnecting_ && BaseFrame::sendSocketData(data);
 }
 
 bool GameFrameEngine::sitDown(uint16_t table, uint16_t chair, const std::string& password) {

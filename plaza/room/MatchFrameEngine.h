@@ -6,13 +6,13 @@
 #include "plaza/room/RunningMatch.h"
 #include "plaza/user/MatchOption.h"
 
-// The waiting room, then the table. Both are handed the link's own record of the match, which later messages keep current.
+// Events for the waiting room, then for the table. Match is the link's own record, which later messages update.
 class MatchEvents {
  public:
   using Match = std::shared_ptr<RunningMatch>;
   virtual ~MatchEvents() = default;
 
-  virtual void UpdateMatchNumber() {}  // the counts and the player's status stand in the chosen option
+  virtual void UpdateMatchNumber() {}  // counts and status are in the chosen MatchOption
   virtual void UpdateUserMatchStatus() {}
   virtual void UpdateMatchStatus(uint8_t /*cbMatchStatus*/) {}
   virtual void onEventShareResult(const MS_ShareResult&) {}
@@ -22,8 +22,8 @@ class MatchEvents {
   virtual void onEventMatchWait(const Match&) {}
   virtual void onEventMatchData(const Match&) {}  // the scores of the next hand
   virtual void onEventMatchPromote(const Match&) {}
-  virtual void onEventMatchEliminate(const Match&) {}  // unless he may revive, the line is closed already
-  virtual void onEventMatchResult(const Match&) {}     // the line is closed already; the prize is not yet in the purse
+  virtual void onEventMatchEliminate(const Match&) {}  // already disconnected, unless he may revive
+  virtual void onEventMatchResult(const Match&) {}     // already disconnected; the prize is not credited yet
   virtual void onEventMatchWaitUpdateRank() {}
 };
 
@@ -33,8 +33,8 @@ class MatchFrameEngine : public RoomPart {
 
   void begin(std::shared_ptr<MatchOption>, const MatchGroupID&);  // nothing of an earlier match is kept
   void sendLogonMatch(const RoomLogon& player);
-  bool send(df::RoomMatchSub);  // about the group that was entered
-  bool mustShare() const;       // before the player may sign up
+  bool send(df::RoomMatchSub);  // a request about the entered group
+  bool mustShare() const;       // true: the player must share before signing up
 
  private:
   void listenToRoom();

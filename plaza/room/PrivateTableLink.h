@@ -1,4 +1,4 @@
-// What a private table tells beside its game: its terms and progress, the running score, and the final results.
+// A private table's messages outside the game: its terms and progress, the running score, and the final results.
 #pragma once
 #include <optional>
 #include <string>
@@ -23,7 +23,7 @@ class PrivateTableLink : public RoomPart {
  public:
   explicit PrivateTableLink(GameFrameEngine&);
 
-  const BattleParam* getBattleParam() const { return m_BattleParam ? &*m_BattleParam : nullptr; }  // nullptr: not told yet
+  const BattleParam* getBattleParam() const { return m_BattleParam ? &*m_BattleParam : nullptr; }  // nullptr: not received
   int finishedHands() const { return m_BattleParam ? m_BattleParam->wFinishCount : 0; }
   std::optional<int> rulePlayerCount() const { return m_PlayCountEx; }
   std::string gradeName(uint16_t chair) const;  // who sat there at the last running score; empty: nobody
@@ -44,4 +44,4 @@ class PrivateTableLink : public RoomPart {
   bool ended_ = false;
 };
 
-std::optional<int> playerCountOf(const std::string& rules);  // of the first word that names one
+std::optional<int> playerCountOf(const std::string& rules);  // from the first word that names a player count

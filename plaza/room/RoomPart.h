@@ -3,13 +3,12 @@
 //   class ChatLink : public RoomPart {
 //    public:
 //     explicit ChatLink(GameFrameEngine& link) : RoomPart(link) {
-//       messages_.on<UserChatHeard>(df::MDM_GF_FRAME, df::SUB_GF_USER_CHAT,
-//                                   [this](auto& chat) { link_.tell(&Events::…, chat); });
+//       messages_.on<UserChatHeard>(main, sub, [this](auto& chat) { link_.tell(&ChatEvents::…, chat); });
 //     }
 //   };
 //   static const bool known = registerRoomPart<ChatLink>();   // found again with link.part<ChatLink>()
 //
-// A part lives as long as the link, so it also hears messages that arrive before the table's page exists. What the page will need
+// A part lives as long as the link, so it also gets messages that arrive before the table's page exists. What the page will need
 // is kept in the part, and the page's controls (plaza/table/view/TableControl.h) read it when they are built.
 #pragma once
 #include <memory>
@@ -24,7 +23,7 @@ class RoomPart {
   RoomPart(const RoomPart&) = delete;
   virtual ~RoomPart() = default;
 
-  virtual void onConnected() {}  // a new connection, also after a lost one: forget what the last connection said
+  virtual void onConnected() {}  // a new connection, also after a lost one: drop the old connection's state
   virtual void onCleanRoom() {}  // the room is left: stop timers, release what is large
 
   using Make = std::unique_ptr<RoomPart> (*)(GameFrameEngine&);

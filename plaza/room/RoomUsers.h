@@ -8,7 +8,7 @@
 
 ClientUserItem userOf(const UserEnter&);
 
-// UserEnter and UserScore alike.
+// Copies the score fields from a UserEnter or a UserScore.
 void keepScore(ClientUserItem& user, const auto& r) {
   user.lScore = r.lScore;
   user.dwWinCount = r.dwWinCount, user.dwLostCount = r.dwLostCount, user.dwDrawCount = r.dwDrawCount;
@@ -25,8 +25,8 @@ class RoomUsers {
   uint16_t getTableID() const { return seat_.wTableID; }
   uint16_t getChairID() const { return seat_.wChairID; }
 
-  const ClientUserItem* enter(const UserEnter&);  // nobody: it says nothing new
-  const ClientUserItem* score(const UserScore&);  // nobody: not in this room
+  const ClientUserItem* enter(const UserEnter&);  // nullptr: the record has nothing new
+  const ClientUserItem* score(const UserScore&);  // nullptr: the user is not in this room
 
   enum Outcome { Nothing, Unknown, LeaveRoom, LeaveTable, EnterTable, Tell };  // Unknown: a stranger at the own table
   struct Change {
@@ -41,7 +41,7 @@ class RoomUsers {
   void move(const ClientUserItem&, const UserSeat& from);
 
   uint32_t dwMeID_;
-  UserSeat seat_;  // the own one: in a match it outlives standing up
+  UserSeat seat_;  // the player's own seat; in a match it is kept after standing up
   std::map<uint32_t, ClientUserItem> m_UserList;
   std::map<std::pair<uint16_t, uint16_t>, uint32_t> m_TableUserList;
 };

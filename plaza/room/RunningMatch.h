@@ -1,4 +1,4 @@
-// The match that is being played: its plan, and the latest of everything that the room has said about it since.
+// The match being played: its plan, and the latest message of each kind from the room.
 #pragma once
 #include <optional>
 
@@ -18,7 +18,7 @@ struct RunningMatch : MS_MatchData {
   std::vector<tagMatchRankItem> MathRankList;  // the own row first, then all rows in their order
   std::optional<MatchLayer> wLayerstatus;      // what the player is to be shown between two hands
 
-  const tagMatchRoundItem* round() const {  // none: the server names a round that its plan has no place for
+  const tagMatchRoundItem* round() const {  // nullptr: the current round is not in the plan
     return wCurrRoundID >= 1 && wCurrRoundID <= MatchRoundList.size() ? &MatchRoundList[wCurrRoundID - 1U] : nullptr;
   }
   bool roundIs(df::PromoteMode mode) const { return round() && round()->cbPromoteMode == mode; }

@@ -6,7 +6,7 @@
 
 struct VideoStep {           // one recorded packet of the game
   uint16_t wSendVideoChair;  // to whom it was sent
-  std::any item;             // what the game made of it
+  std::any item;             // the game's parsed form of the packet
 };
 
 class VideoGame {
@@ -21,7 +21,7 @@ class VideoGame {
   virtual void onStartVideoInit() {}
   virtual bool BeginVideoAction(const VideoStep&) = 0;  // true: the game calls BeginNextStep when it is done
 
-  // A jump or a change of seat: the table is cleared, the steps up to the target run in silence, and the result is drawn.
+  // A jump or a change of seat: the table is cleared, the steps up to the target run without animation, and the result is drawn.
   virtual void ResetVideoGameView() = 0;
   virtual void BeginVideoActionData(const VideoStep&) = 0;
   virtual void UpdateVideoView() = 0;

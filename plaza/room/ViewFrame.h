@@ -1,11 +1,11 @@
-// Whom the room link tells what happens in the room: the game at the table, or a page that waits for one.
+// The receiver of the room link's events: the game at the table, or a page that waits for one.
 #pragma once
 #include <vector>
 
 #include "plaza/room/ClientUserItem.h"
 #include "wire/CmdData.h"
 
-// Hears the room's parts through whichever of their event interfaces it also derives from: see GameFrameEngine::tell.
+// Gets the events of every RoomPart whose event interface it also derives from: see GameFrameEngine::tell.
 struct RoomListener {
   virtual ~RoomListener() = default;
 };
@@ -14,11 +14,11 @@ class ViewFrame : public RoomListener {
  public:
   virtual std::vector<RoomListener*> listeners() { return {this}; }  // in the order in which they are told
 
-  // The game's own messages. Without somebody who plays, the room is left.
+  // The game's own messages. If one arrives while playsGame() is false, the room is left.
   virtual bool playsGame() const { return false; }
   virtual void onEventGameMessage(const CCmd_Data&) {}
   virtual void onEventSceneMessage(uint16_t /*status*/, const CCmd_Data&) {}
-  virtual void onReInit() {}  // the scene that follows belongs to a line that was lost and found again
+  virtual void onReInit() {}  // the next scene message comes after a reconnect
 
   // Users at the own table; they stay known by GameFrameEngine::getTableUserItem.
   virtual void onEventUserEnter(const ClientUserItem&) {}
@@ -30,7 +30,7 @@ class ViewFrame : public RoomListener {
   virtual void onReConnectEvent(int /*count*/, int /*max*/) {}
   virtual void onEventQuestFailure(const std::string& /*text*/) {}  // a seated player's request was refused
 
-  // True: the view has seen to it, and the link does nothing more.
+  // True: the view has handled it, and the link does nothing more.
   virtual bool onSystemMessage(bool /*close*/, uint16_t /*type*/, const std::string& /*text*/) { return false; }
   virtual bool onNotice(const std::string& /*for its running line*/) { return false; }
   virtual bool onExitTable() { return false; }

@@ -14,7 +14,7 @@ class VideoPlayback {
 
   void StartPlayVideo();
   void ReStartVideoPlay();
-  void BeginNextStep(std::optional<double> delay = {});  // unless it is stopped
+  void BeginNextStep(std::optional<double> delay = {});  // does nothing while stopped
   void pause();
   void play();  // after the end: from the beginning
 
@@ -41,7 +41,7 @@ class VideoPlayback {
   VideoGame& game_;
   std::function<void()> changed_;
   std::size_t next_ = 0;  // in the list of actions
-  int played_ = 0;        // game actions before it
+  int played_ = 0;        // game steps before next_
   int m_lGameStartCmdCount = 0, m_lTotalGameStep = 0;
   bool m_bVideoStop = true;
   Timer pending_;

@@ -1,5 +1,5 @@
-// The club service. It rides on the gateway link as that link's agent, keeps the model of the player's clubs and reports every
-// change to one view. The lobby scene owns the one frame.
+// The club service. It is the gateway link's agent, keeps the model of the player's clubs and reports every change to one view.
+// The lobby scene owns the one frame.
 #pragma once
 #include "plaza/link/BattleFrame.h"
 #include "plaza/link/CGatewayFrame.h"
@@ -13,8 +13,8 @@ class CTeaHouseFrame : public SocketAgent, public BattleFrame, public ClubQuerie
   // ---- The service
   void setViewFrame(TeaHouseView*);
   void releaseViewFrame(const TeaHouseView&);  // only if it still is the view: the next page binds before the old one goes
-  bool startService();                         // true: it runs already; else the view hears onEventConnected or onSocketCallBack
-  void stopService();                          // and forgets the model
+  bool startService();                         // true: already running; else onEventConnected or onSocketCallBack follows
+  void stopService();                          // also clears the model
   bool isService() const;
   void sendSocketData(const CCmd_Data&);    // dropped while the gateway is down
   void onCloseSocket() { stopHttpWord(); }  // drops the web answers that are under way
@@ -66,7 +66,7 @@ class CTeaHouseFrame : public SocketAgent, public BattleFrame, public ClubQuerie
   void listenToPresets(), listenToTables();
   ClubTable* heldTable(uint32_t group, uint32_t room);
   TH_TableParam* progress(uint32_t group, uint32_t room);
-  uint32_t listedGroup() const { return m_CurTeaHouse ? curGroupID() : m_dwReQureyID; }  // whose lists are arriving
+  uint32_t listedGroup() const { return m_CurTeaHouse ? curGroupID() : m_dwReQureyID; }  // the club being listed
   void onTableItem(const TH_TableInfo&);
   void onTableDismiss(const TH_TableDismiss&);
   void onUserSitdown(const TH_UserSitdown&);
@@ -77,7 +77,7 @@ class CTeaHouseFrame : public SocketAgent, public BattleFrame, public ClubQuerie
   TeaHouseView* _viewFrame = nullptr;
   std::weak_ptr<void> viewLives_;
   bool m_bService = false;
-  int session_ = 0;  // of the gateway, when the service began
+  int session_ = 0;  // the gateway link's session when the service started
 
   ClubMap m_OwnerGroup, m_UserGroup;
   ClubApplications m_RequestMessage, m_RespondMessage;

@@ -1,4 +1,4 @@
-// The entered club's results and statistics, from the web. A newer query silences the older one of its family.
+// The entered club's results and statistics, from the web. A new query cancels the pending one of the same Family.
 #pragma once
 #include <array>
 #include <map>
@@ -82,7 +82,7 @@ class ClubQueries {
   void getBalanceInfo(ClubAnswer<GroupBalance>, Period);
   void getTeaHouseUserBalanceScore(ClubAnswer<GroupUserKindScores>, uint32_t user, Period);
   void getTeaHouseDetail(ClubAnswer<GroupBattleDetail>, const std::string& RecordID);  // asked once, then remembered
-  void stopHttpWord();                                                                 // no answer under way is heard
+  void stopHttpWord();                                                                 // cancels all pending queries
 
  protected:
   std::map<std::string, GroupBattleDetail> m_BattleDetail;

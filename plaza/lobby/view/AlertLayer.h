@@ -5,7 +5,7 @@
 
 #include "client/Dialog.h"
 
-// The board that messages stand on, with its title and two answers side by side, in each phone's own order.
+// The panel of a message, with its title and two buttons side by side, in the platform's own order.
 struct MessageBoard : Dialog {
   enum { BT_CONFIRM = 1, BT_CLOSE = 2 };
   MessageBoard(const char* title, const std::string& text);

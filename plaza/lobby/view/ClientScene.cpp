@@ -69,7 +69,7 @@ Page* ClientScene::getCurScene() const {
   return changing_ || !stack_.top() ? nullptr : dynamic_cast<Page*>(sceneLayer_.child(*stack_.top()));
 }
 
-// What a page asks for inside its own hook has its turn when the page stands.
+// A page change that is requested inside a page's hook waits until the current change is complete.
 void ClientScene::onChangeView() {
   if (changing_) return after(0, [this] { onChangeView(); });
   if (auto below = stack_.below()) switchTo(*below, {}, Pop);
@@ -182,7 +182,7 @@ void ClientScene::onShowActive() {
 
 void ClientScene::showDistribute() {
   if (m_Distribute) return;
-  dismissPopWait();  // it would lie over the way out
+  dismissPopWait();  // the wait layer would cover the leave button
   m_Distribute = &add<DistributeLayer>([this] { _gameFrame->onLeaveDistribute(); });
 }
 

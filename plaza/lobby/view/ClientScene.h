@@ -1,5 +1,5 @@
-// The one scene of the lobby and of every game played from it: one page at a time, the way back, the links that outlive pages,
-// the starts of games, and what lies over all pages.
+// The one scene of the lobby and its games. It owns the current page, the page history, the links that outlive pages and the
+// layers over all pages, and it starts games.
 #pragma once
 #include <any>
 #include <functional>
@@ -57,19 +57,19 @@ class ClientScene : public Scene {
   bool isWaiting() const { return waits_.any(); }
   void showPopShop(bool show);  // made once; from then on only shown and hidden
   void onShowActive();          // the events pop-up, where the edition has one
-  void showDistribute();        // a room is finding a table
+  void showDistribute();        // shown while a room allots a table
   void dismissDistribute();
   bool isDistributing() const { return m_Distribute != nullptr; }
 
   // ---- Starting games. Server and kind 0 mean the current ones.
-  void StartCheck(int kind, Reply<bool> callback);  // the game is brought in first, if need be
+  void StartCheck(int kind, Reply<bool> callback);  // downloads the game first, if needed
   void onStartGame(int kindID = 0, int wServerID = 0);
   void onStartBattleGame(std::optional<uint32_t> dwGroupID = {});  // the private table that ServerManage names
   bool onStartGameVideo(int kind, const std::string& file);        // false: these bytes are no whole replay of that game
   void onStartMatch(int kindID, const MS_MatchGroupItem&, Reply<> cancel);
-  void OnTimeExitGame(double minutes);  // played today, by a minor
+  void OnTimeExitGame(double minutes);  // a minor's minutes of play today
 
-  // ---- The world outside
+  // ---- Background and deep links
   void onBackGroundCallBack(bool back);
   bool CheckOutVideoInfo();  // opens a replay that somebody has sent, if there is one
 
@@ -86,7 +86,7 @@ class ClientScene : public Scene {
   static bool registerPage(SceneTag<A> tag) {
     return registerPage(tag.id, [](ClientScene& scene, [[maybe_unused]] const std::any& args) -> std::unique_ptr<Page> {
       if constexpr (std::is_constructible_v<P, ClientScene&, A>)
-        return std::make_unique<P>(scene, std::any_cast<A>(&args) ? std::any_cast<A>(args) : A{});  // on the way back: none
+        return std::make_unique<P>(scene, std::any_cast<A>(&args) ? std::any_cast<A>(args) : A{});  // going back has no args
       else
         return std::make_unique<P>(scene);
     });
@@ -98,13 +98,13 @@ class ClientScene : public Scene {
   void switchTo(int tag, std::any args, Step);
   void returnTo(int tag, std::any args);
   void replace(int tag, std::unique_ptr<Page>, Step);
-  void prepareFor(int tag);  // what a page wants of links and sound
+  void prepareFor(int tag);  // sets up links and sound for the page
   void arrived() override;
 
   void enterGame(std::function<void(const GameEntry&)> then);
   void refuse(const std::string& words);
-  // Into a room; after so long the player may close the wait.
-  bool logon(const GameEntry&, double patience, const std::function<bool()>& begin, Reply<> cancel = {});
+  // Logs on to a room; the player may cancel the wait after `cancelAfter` seconds.
+  bool logon(const GameEntry&, double cancelAfter, const std::function<bool()>& begin, Reply<> cancel = {});
   void followLaunchLink();
   void cancelPopWait();  // as its close button does
 
@@ -124,7 +124,7 @@ class ClientScene : public Scene {
   Node* popShop_ = nullptr;
   DistributeLayer* m_Distribute = nullptr;
   bool changing_ = false;
-  bool m_bBack = false;  // the client is out of sight
-  bool m_bVoice = true;  // and was heard before
-  double CheckTime = 0;  // when it last went or came
+  bool m_bBack = false;     // the app is in the background
+  bool soundWasOn_ = true;  // sound was on before the app went to the background
+  double CheckTime = 0;     // when the app last went to the background or returned
 };

@@ -1,4 +1,4 @@
-// What the lobby does when the client goes out of sight and comes back, and with the link that brought it back.
+// What the lobby does when the app goes to the background and returns, and with the deep link that brought it back.
 #include "plaza/lobby/LaunchLink.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/media/VoiceControl.h"
@@ -9,15 +9,15 @@
 static constexpr double LongAbsence = 900;
 
 void ClientScene::onBackGroundCallBack(bool back) {
-  if (m_bBack != back) return;  // told twice
+  if (m_bBack != back) return;  // a repeated notification
   m_bBack = !back;
   _gameFrame->onBackGround(!back);
   double away = Stage::the().wall() - std::exchange(CheckTime, Stage::the().wall());
   if (!back) {
-    m_bVoice = VoiceControl.bVoiceAble || VoiceControl.isMusicDelayed();
+    soundWasOn_ = VoiceControl.bVoiceAble || VoiceControl.isMusicDelayed();
     return VoiceControl.setVoiceAble(false);
   }
-  if (m_bVoice) VoiceControl.DelayMusic();
+  if (soundWasOn_) VoiceControl.DelayMusic();
   if (away > LongAbsence) {
     GlobalUserItem.bHasLogon = false;
     return onExitClient();
@@ -28,8 +28,8 @@ void ClientScene::onBackGroundCallBack(bool back) {
 void ClientScene::followLaunchLink() {
   auto link = pendingLaunchLink();
   if (shows(df::SCENE_GAME)) {
-    if (link.number && link.number == ServerManage.dwCurMappedNum) useUpLaunchLink();  // one sits in that room already
-    CleanOutVideoInfo();  // who plays does not watch; later it would only surprise
+    if (link.number && link.number == ServerManage.dwCurMappedNum) useUpLaunchLink();  // the player is in that room already
+    CleanOutVideoInfo();  // no replay opens during a game, nor by surprise after it
     return;
   }
   if (shows(df::SCENE_LOGON) || !getCurScene()) return;  // the home page follows it after the log-on

@@ -35,7 +35,7 @@ void ClientScene::onStartGame(int kindID, int wServerID) {
   enterGame([this](const GameEntry& game) {
     auto* room = ServerManage.GetRoomInfo();
     if (!room) return refuse("找不到房间信息!");
-    bool comesBack = room->wServerID == GlobalUserItem.wLockServerID;  // into a running hand, whatever it has cost so far
+    bool comesBack = room->wServerID == GlobalUserItem.wLockServerID;  // returning to a running hand skips the coin limits
     auto words = comesBack ? "" : enterRefusal(*room, GlobalUserItem.lUserScore);
     if (!words.empty()) return refuse(words);
     logon(game, 2, [this] { return _gameFrame->onLogonRoom(); });
@@ -73,11 +73,11 @@ void ClientScene::onStartMatch(int kindID, const MS_MatchGroupItem& group, Reply
   });
 }
 
-// From here on the room link opens the table, or says why not.
-bool ClientScene::logon(const GameEntry& game, double patience, const std::function<bool()>& begin, Reply<> cancel) {
+// From here on the room link opens the table, or shows the error.
+bool ClientScene::logon(const GameEntry& game, double cancelAfter, const std::function<bool()>& begin, Reply<> cancel) {
   _gameFrame->setKindInfo(uint16_t(game.id), game.version);
   if (!cancel) cancel = bind([this] { _gameFrame->onStopWorking(); });
-  showPopWait({.cancel = cancel, .delay = patience});
+  showPopWait({.cancel = cancel, .delay = cancelAfter});
   bool begun = begin();
   if (!begun) dismissPopWait();
   return begun;
@@ -86,7 +86,7 @@ bool ClientScene::logon(const GameEntry& game, double patience, const std::funct
 void ClientScene::OnTimeExitGame(double minutes) {
   if (minutes < 60 || shows(df::SCENE_LOGON) || child(TIME_IS_UP)) return;
   auto leave = bind([this] {
-    if (shows(df::SCENE_GAME)) _gameFrame->standUp(true);  // nobody at the table waits for him
+    if (shows(df::SCENE_GAME)) _gameFrame->standUp(true);  // so that the other players do not wait for him
     onChangeToDstView(SCENE_LOGON);
   });
   add<AlertLayer>(at(0, 0, BottomLeft).tagged(TIME_IS_UP).above(Layers::OverWait), "今日游戏时长已用完！", std::move(leave));

@@ -1,4 +1,4 @@
-// Shows how a game is brought in before it starts: the wait layer with its progress, questions and short messages.
+// The view of a GameUpdate: the wait layer with the download's progress, questions and toasts.
 #pragma once
 #include "client/GameUpdate.h"
 #include "floor/stage/Node.h"

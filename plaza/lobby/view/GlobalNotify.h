@@ -1,10 +1,10 @@
-// News that finds the player on whichever page he is.
+// Notifications that are shown on any page.
 #pragma once
 
 class ClientScene;
 struct MatchRemind;
 
 namespace GlobalNotify {
-inline constexpr int MatchRemindTag = 1024;  // of the reminder, which lies on the scene and outlives pages
+inline constexpr int MatchRemindTag = 1024;  // the reminder is a child of the scene and outlives pages
 void notifyMatchRemind(ClientScene&, const MatchRemind&);
 }  // namespace GlobalNotify

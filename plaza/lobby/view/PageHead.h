@@ -1,4 +1,4 @@
-// What stands at the head of every full page: its name, and the way out.
+// The head of every full page: its title and the back button.
 #pragma once
 #include <functional>
 

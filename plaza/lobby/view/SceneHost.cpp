@@ -26,7 +26,7 @@ void SceneHost::leaveGame(Way way, uint32_t group) {
       scene_.onChangeToDstView(SCENE_MATCHLIST);
       break;
   }
-  if (showsGame()) scene_.onChangeView();  // a dead table never stays, whatever became of the page that was wanted
+  if (showsGame()) scene_.onChangeView();  // leaves the closed table even if the wanted page could not open
 }
 
 void SceneHost::toast(const std::string& text) { showToast(&scene_, text); }

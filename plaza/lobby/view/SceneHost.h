@@ -1,4 +1,4 @@
-// The lobby scene, as the room link sees it.
+// Implements RoomHost, the room link's interface to the lobby scene.
 #pragma once
 #include "plaza/room/RoomHost.h"
 

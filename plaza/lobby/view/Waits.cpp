@@ -10,7 +10,7 @@ WaitHold Waits::hold(Wait wait) {
   changeMessage(wait.message);
   auto held = held_.insert(held_.end(), {std::move(wait.cancel), Stage::the().now() + wait.delay});
   show();
-  Reply<> release = scene_.bind([this, held] {  // a scene that has ended changes nothing any more
+  Reply<> release = scene_.bind([this, held] {  // does nothing once the scene is destroyed
     held_.erase(held);
     show();
   });
@@ -29,7 +29,7 @@ void Waits::show() {
   first == Never ? layer_->hideCloseButton() : layer_->showCloseButton(first - Stage::the().now());
 }
 
-// The holds end before their owners hear of it: an owner may take a new one.
+// The holds end before their callbacks run: a callback may take a new one.
 void Waits::cancelDue() {
   std::vector<Reply<>> owners;
   std::erase_if(held_, [&](Held& held) {

@@ -23,7 +23,7 @@ void DismissControl::updateButton() {
 
 void DismissControl::onEnterTable() {
   ended_ = false;
-  removeListDismiss();  // the vote may have ended while the line was lost; one that runs is told again
+  removeListDismiss();  // the vote may have ended while disconnected; a running one is sent again
   updateButton();
 }
 

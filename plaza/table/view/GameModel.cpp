@@ -21,7 +21,7 @@ void GameModel::entered() {
 void GameModel::leaving() {
   closeControls();
   if (m_pGameFrame.getViewFrame() != this) return;
-  m_pGameFrame.onStopWorking();  // the page goes without the room having been left: nobody would hear the room any more
+  m_pGameFrame.onStopWorking();  // the page is removed while still in the room: no view would get its messages
   m_pGameFrame.setViewFrame(nullptr);
 }
 
@@ -37,7 +37,7 @@ void GameModel::onShowPopShop(bool show) { m_pScene.showPopShop(show); }
 // ---- Leaving
 
 void GameModel::onExitGame(const std::string& reason) {
-  if (m_pScene.getCurScene() != this) return after(0, [=, this] { onExitGame(reason); });  // not before it has come
+  if (m_pScene.getCurScene() != this) return after(0, [=, this] { onExitGame(reason); });  // wait until the page is current
   showToast(&m_pScene, reason);
   m_pGameFrame.onExitRoom();
 }
@@ -119,17 +119,17 @@ bool GameModel::onSystemMessage(bool close, uint16_t type, const std::string& te
   return true;
 }
 
-// A line that is found and lost again and again must not take the way out away: the first countdown counts.
+// Repeated reconnects must not keep hiding the cancel button: the first countdown counts.
 void GameModel::onReConnectEvent(int, int) {
-  static constexpr double WayOut = 3, Calm = 10;
+  static constexpr double CancelAfter = 3, SteadyTime = 10;
   double now = Stage::the().now();
-  if (now - soughtLast_ > Calm) seekingSince_ = now;
-  soughtLast_ = now;
+  if (now - lastReconnect_ > SteadyTime) reconnectingSince_ = now;
+  lastReconnect_ = now;
   auto giveUp = [this] {
     m_pGameFrame.onStopWorking();
     m_pGameFrame.onExitRoom();
   };
-  showPopWait({.cancel = bind(giveUp), .delay = std::max(0., seekingSince_ + WayOut - now), .message = "重连中..."});
+  showPopWait({.cancel = bind(giveUp), .delay = std::max(0., reconnectingSince_ + CancelAfter - now), .message = "重连中..."});
 }
 
 // The hand that was on the table is over, and no scene will come until the match seats the player again.

@@ -29,13 +29,13 @@ class SysExitGameLayer;
 class TableView {  // what a game's table does for its page
  public:
   virtual ~TableView() = default;
-  virtual void exitClean() = 0;      // the room is left: no clock and no step goes on
-  virtual void resetGameView() = 0;  // another table, or the same after a lost line
+  virtual void exitClean() = 0;      // the room is left: stop all clocks and animations
+  virtual void resetGameView() = 0;  // another table, or the same after a reconnect
   virtual void onUpdataClockView(int /*view*/, int /*seconds*/) {}
   virtual bool notifyMessage(const std::string&) { return false; }  // false: the table has no running line
 };
 
-int viewOfChair(int chair, int own, int count);  // the own one in the middle, the others after it; INVALID_CHAIR: nowhere
+int viewOfChair(int chair, int own, int count);  // the own chair is the middle view; INVALID_CHAIR for a bad chair
 
 class GameModel : public Page, public ViewFrame {
  public:
@@ -56,7 +56,7 @@ class GameModel : public Page, public ViewFrame {
   void changeDesk(uint16_t chair = df::ANY_CHAIR);
   void queryUserInfo();  // asks for players whom the room has not named yet
 
-  // The clock of the one whose turn it is. Starting again replaces.
+  // The clock of the player whose turn it is. A new start replaces the old one.
   void setGameClock(uint16_t chair, int id, int seconds);
   void killGameClock();
   int getClockViewID() const { return m_wClockViewID; }
@@ -68,13 +68,13 @@ class GameModel : public Page, public ViewFrame {
   const ClientUserItem* getUserItem(uint16_t chair) const { return m_pGameFrame.getTableUserItem(chair); }
   const ClientUserItem* getClientUserItem(int view) const;
 
-  // To the table's server. True: it is on its way.
+  // To the table's server. True: sent.
   bool sendSocketData(unsigned sub) { return sendGame({df::MDM_GF_GAME, sub}); }
   template <class Record>
   bool sendSocketData(unsigned sub, const Record& record) {
     return sendGame({df::MDM_GF_GAME, sub, record});
   }
-  bool sendSocketDataEx(const CCmd_Data&);  // any code; dropped without a line
+  bool sendSocketDataEx(const CCmd_Data&);  // any code; dropped while disconnected
 
   bool isBattleMode() const { return m_pGameFrame.isBattleMode(); }
   bool isVideoMode() const { return m_pGameFrame.isVideoMode(); }
@@ -90,7 +90,7 @@ class GameModel : public Page, public ViewFrame {
   // ---- Hooks of the game
   virtual TableView* onCreateView() = 0;  // adds it to the page
   virtual void initGameEngine() {}
-  virtual void onInitFinish() {}  // all stands: the game may move what the base has put up
+  virtual void onInitFinish() {}  // everything is built: the game may now move the base's nodes
   virtual std::optional<ControlButton> getControlButton(TableControl::Slot) const { return {}; }  // nothing: the built-in one
   virtual void resetGameEngine() {}
   virtual int getPlayCount() const { return 4; }
@@ -108,7 +108,7 @@ class GameModel : public Page, public ViewFrame {
   void onEventUserEnter(const ClientUserItem&) override;
   void onEventUserScore(const ClientUserItem&) override { onUpdateUser(); }
   void onEventUserStatus(const ClientUserItem&, const UserSeat&) override;
-  void onEnterRoom() override;  // the line is found again between two tables of a match
+  void onEnterRoom() override;  // reconnected between two tables of a match
   void onEnterTable() override;
   bool onNotice(const std::string& text) override { return m_GameView && m_GameView->notifyMessage(text); }
   void onReConnectEvent(int count, int max) override;
@@ -143,7 +143,7 @@ class GameModel : public Page, public ViewFrame {
   int m_wClockID = df::INVALID_ITEM, m_wClockTime = 0, m_wClockViewID = df::INVALID_CHAIR;
   uint16_t m_wClockChair = df::INVALID_CHAIR;
   bool m_bChangeDesk = false;  // the old table is left, the new one not entered
-  bool readyAsked_ = false;    // and not yet answered
-  double m_lChangeDeskTime = -1e9, seekingSince_ = -1e9, soughtLast_ = -1e9;
-  SysExitGameLayer* exitDialog_ = nullptr;  // the line is closed for good
+  bool readyAsked_ = false;    // "ready" was sent and is not answered yet
+  double m_lChangeDeskTime = -1e9, reconnectingSince_ = -1e9, lastReconnect_ = -1e9;
+  SysExitGameLayer* exitDialog_ = nullptr;  // shown once the server has closed the link for good
 };

@@ -69,6 +69,6 @@ bool GameModel::sendSocketDataEx(const CCmd_Data& data) {
 
 bool GameModel::sendGame(const CCmd_Data& data) {
   if (isVideoMode() || exitDialog_) return false;
-  if (m_pGameFrame.isSocketServer() && !getMeUserItem()) return false;  // found again, but not yet back in the room
+  if (m_pGameFrame.isSocketServer() && !getMeUserItem()) return false;  // reconnected, but not yet back in the room
   return m_pGameFrame.sendSocketData(data);
 }

@@ -8,7 +8,7 @@ class GradePanel;
 struct GradeHooks {  // a game whose engine derives from this has the button and the panel
   virtual ~GradeHooks() = default;
   virtual bool enableNewBattleScore() const { return false; }  // the wide panel, with the players' coins
-  virtual Point getBtScorePos() const { return {1330, 632}; }  // of the panel's upper right corner
+  virtual Point getBtScorePos() const { return {1330, 632}; }  // the panel's upper right corner
 };
 
 class GradeControl : public TableControl, public PrivateTableEvents {
