@@ -27,35 +27,35 @@ struct PagedList : List<Row> {
   // `empty` is a picture of the template "empty"; it shrinks to fit a low list.
   PagedList(Size view, double rowLength, Picture empty, Scroller::Way way = Scroller::Down, int abreast = 1)
       : List<Row>(view, rowLength, way, abreast),
-        empty_(this->template add<Sprite>(at(view.w / 2, view.h / 2), empty)),
+        emptySign_(this->template add<Sprite>(at(view.w / 2, view.h / 2), empty)),
         note_(this->template add<Label>(at(view.w / 2, view.h / 2), "", 26, Ink)),
         empty_(empty) {
-    double fits = std::min(1., (view.h - 16) / std::max(empty_.height(), 1.));
-    empty_.scale = {fits, fits};
-    empty_.visible = false;
+    double fits = std::min(1., (view.h - 16) / std::max(emptySign_.height(), 1.));
+    emptySign_.scale = {fits, fits};
+    emptySign_.visible = false;
   }
 
   void showBlank() {  // for loading under a wait layer
     this->show({});
-    empty_.visible = false;
+    emptySign_.visible = false;
   }
   void showNote(std::string words) {  // in place of rows: why there are none
     this->show({});
-    empty_.picture = "ui/egret_tea";
+    emptySign_.picture = "ui/egret_tea";
     note_.text = std::move(words);
-    note_.pos.y = empty_.pos.y - empty_.height() * empty_.scale.y * .42;  // where the egret's own line would stand
+    note_.pos.y = emptySign_.pos.y - emptySign_.height() * emptySign_.scale.y * .42;  // where the "empty" picture has its text
   }
   void showLoading() { showNote("正在加载中…"); }  // for loading without a wait layer
   using List<Row>::refresh;
   void refresh() override {
     List<Row>::refresh();
-    empty_.picture = empty_;
-    empty_.visible = this->items.empty();
+    emptySign_.picture = empty_;
+    emptySign_.visible = this->items.empty();
     note_.text.clear();
   }
 
  private:
-  Sprite& empty_;
+  Sprite& emptySign_;
   Label& note_;
   Picture empty_;
 };
