@@ -1,3 +1,4 @@
+#include "client/Profile.h"
 #include "plaza/benefit/view/RewardDialog.h"
 #include "practice/world/Benefits.h"
 #include "tests/gallery/Gallery.h"
@@ -32,6 +33,8 @@ void oldHand(SampleServers&) {
 
 constexpr char Modify[] = "profile/view/ModifyLayers", Bind[] = "profile/view/BindPhoneLayer";
 Exhibit profile = page("profile", "profile/view/UserInfoLayer", SCENE_USERINFO, {}, oldHand);
+Exhibit ofTheMarket =
+    page("profile-market", "profile/view/UserInfoLayer", SCENE_USERINFO, {}, [](auto&) { appdf.HUAWEI_SDK = "2.00"; });
 Exhibit face = page("profile-face", Modify, SCENE_USERINFO, {"修改头像"});
 Exhibit gender = page("profile-gender", Modify, SCENE_USERINFO, {"修改资料"}, oldHand);
 Exhibit password = page("profile-password", Modify, SCENE_USERINFO, {"修改密码"});

@@ -47,7 +47,10 @@ UserInfoLayer::UserInfoLayer(ClientScene& scene) : scene_(scene) {
   if (auto badge = HeadService::getMemberRes(GlobalUserItem.cbMemberOrder); !badge.empty()) add<Sprite>(at(288, 406), badge);
   addSheet();
   addShopButtons();
-  if (!appdf.HUAWEI_SDK) addEditButtons();
+  if (appdf.HUAWEI_SDK)  // the market's build edits nothing, so the egret fills the buttons' column
+    add<Sprite>(at(200, 206), "ui/egret_boat").scale = {.66, .66};
+  else
+    addEditButtons();
 }
 
 void UserInfoLayer::addSheet() {
