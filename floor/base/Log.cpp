@@ -12,7 +12,7 @@ void write(const std::string& line) {
   if (sink)
     sink(line);
   else
-    std::cerr << line << '\n';
+    std::cerr << line + '\n';  // one write, not two
 }
 
 void writeOnce(const std::string& line) {

@@ -30,9 +30,6 @@ struct ClubEvening : BadLuckEvening {
   }
   bool logOn() { return evening.logOn("qinglan", "qinglan123"); }
   bool into(uint32_t group) { return logOn() && openClubs(evening) && enterClub(evening, group); }
-  bool sees(std::string_view text) {
-    return run.until([&] { return run.sees(text); }, 30);
-  }
   uint32_t tableIn(uint32_t group) {
     auto& club = *clubs.byID(group);
     return clubs.openByPreset(club, club.presets.begin()->first)->info.dwMappedNum;

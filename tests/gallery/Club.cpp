@@ -11,7 +11,7 @@ CTeaHouse& ownClub(Driver& run) { return sampleClub(run).open(OwnClub); }
 CTeaHouse& joinedClub(Driver& run) {
   auto& sample = sampleClub(run);
   auto& page = sample.open(JoinedClub);
-  run.until([&] { return run.sees("1/4局"); }, 300);
+  run.awaits("1/4局", 300);
   return page;
 }
 

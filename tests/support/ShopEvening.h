@@ -22,7 +22,7 @@ struct ShopEvening {
     run.pass(1);
   }
   bool reads(const std::string& words) {
-    return run.until([&] { return run.sees(words); }, 40);
+    return run.awaits(words, 40);
   }
   static SimPhone& sim() { return static_cast<SimPhone&>(phone()); }
 

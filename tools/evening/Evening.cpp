@@ -143,10 +143,12 @@ std::optional<HandResult> Evening::playHand() {
   int64_t before = score();
   TouchPlayer player(run, *table(), *table(), table()->GameModel::getMeChairID(), plan_.seed);
   std::string differs;
+  int turns = 0;
   for (double end = run.stage.now() + 3600; !sheet(); run.pass(.5)) {
     if (!table() || run.stage.now() > end) return reach("the end of the hand", [] { return false; }, 0), std::nullopt;
     if (lobby()->isWaiting() || !player.mustAct()) continue;
     if (differs.empty()) differs = compare();
+    if (++turns == 4) picture("mid-hand");
     if (!player.act()) return touch("what the player wanted to play", false), std::nullopt;
   }
   picture("score-sheet");

@@ -1,7 +1,5 @@
 #include "tools/evening/Week.h"
 
-#include <iomanip>
-
 #include "client/df.h"
 #include "floor/store/Files.h"
 #include "plaza/user/ServerManage.h"
@@ -19,7 +17,7 @@
 #include "tools/evening/TalkSteps.h"
 #include "tools/evening/WaysInSteps.h"
 
-static constexpr char Her[] = "xiaoman", Password[] = "first123", NewPassword[] = "second456", Friend[] = "yuanshan";
+static constexpr char Player[] = "laozhou", Password[] = "first123", NewPassword[] = "second456", Friend[] = "yuanshan";
 static constexpr char ClubName[] = "竹林小院";
 static constexpr int FirstMonday = 3;  // an evening's day 0 is a Friday
 
@@ -38,23 +36,23 @@ static bool playAgreedHand(Evening& e) {
 }
 
 bool Week::firstHand(Evening& e) {
-  return she("registers", e.reachLogon() && registerAccount(e, Her, Password) && closeEvents(e)) &&
-         she("certifies her name", certify(e, "林小满", "11010519491231002X")) &&
-         she("plays a hand in a public room", e.openRooms() && e.sitDown() && playAgreedHand(e) && e.leave()) && goHome(e);
+  return he("registers", e.reachLogon() && registerAccount(e, Player, Password) && closeEvents(e)) &&
+         he("certifies his name", certify(e, "周望川", "11010519491231002X")) &&
+         he("plays a hand in a public room", e.openRooms() && e.sitDown() && playAgreedHand(e) && e.leave()) && goHome(e);
 }
 
 bool Week::privateRoom(Evening& e) {
-  return comesBack() && she("buys room cards", buyRoomCards(e)) && leaveShop(e) &&
-         she("opens a private room", createPrivateRoom(e, {"4局", "房卡"}) && (room_ = ServerManage.dwCurMappedNum)) &&
-         she("types and speaks to the table", typeChat(e, "大家好，请多关照") && speak(e, 3)) &&
-         she("plays four hands to the summary", playToSummary(e) && leaveSummary(e)) &&
-         she("watches the first hand again", openRecords(e) && openReplays(e) && watchFirstHand(e) && skipToEnd(e) &&
+  return comesBack() && he("buys room cards", buyRoomCards(e)) && leaveShop(e) &&
+         he("opens a private room", createPrivateRoom(e, {"4局", "房卡"}) && (room_ = ServerManage.dwCurMappedNum)) &&
+         he("types and speaks to the table", typeChat(e, "大家好，请多关照") && speak(e, 3)) &&
+         he("plays four hands to the summary", playToSummary(e) && leaveSummary(e)) &&
+         he("watches the first hand again", openRecords(e) && openReplays(e) && watchFirstHand(e) && skipToEnd(e) &&
                                                  leaveReplay(e, df::SCENE_BATTLE_RECORD) && goHome(e));
 }
 
 bool Week::newClub(Evening& e) {
-  if (!comesBack() || !she("founds a club", openClubs(e) && (club_ = foundClub(e, ClubName)) && goHome(e))) return false;
-  diary_ << "  her friend applies on his own phone\n";
+  if (!comesBack() || !he("founds a club", openClubs(e) && (club_ = foundClub(e, ClubName)) && goHome(e))) return false;
+  diary_ << "  his friend applies on another phone\n";
   e.startAgain(plan_.folder + "/friends-phone");
   return e.reachLogon() && e.logOn(Friend, std::string(Friend) + "123") && closeEvents(e) && openClubs(e) &&
          applyToClub(e, club_);
@@ -67,52 +65,52 @@ bool Week::clubTable(Evening& e) {
     return e.reachWords("club-table-with-friend", account(Friend).szNickName);
   };
   return comesBack() &&
-         she("lets her friend in",
+         he("lets his friend in",
              openClubs(e) && enterClub(e, club_) && readLowWealth(e) && admitApplicant(e, account(Friend).dwGameID())) &&
-         she("puts diamonds into the club", putIntoClub(e, 60)) &&
-         she("opens a club table", (clubRoom_ = openClubTable(e, {"4局"})) && joinClubTable(e, clubRoom_) && friendSitsDown()) &&
-         she("plays four hands with him", playToSummary(e) && leaveSummary(e, df::SCENE_TEAHOUSE) && reachClub(e, club_)) &&
-         she("reads the club's results", openClubRecords(e) && openClubResult(e, clubRoom_) && goHome(e));
+         he("puts diamonds into the club", putIntoClub(e, 60)) &&
+         he("opens a club table", (clubRoom_ = openClubTable(e, {"4局"})) && joinClubTable(e, clubRoom_) && friendSitsDown()) &&
+         he("plays four hands with the friend", playToSummary(e) && leaveSummary(e, df::SCENE_TEAHOUSE) && reachClub(e, club_)) &&
+         he("reads the club's results", openClubRecords(e) && openClubResult(e, clubRoom_) && goHome(e));
 }
 
 bool Week::match(Evening& e) {
   static constexpr int Tries = 12;  // six of nine players win something
   if (!comesBack() || !openMatchHall(e)) return false;
-  auto before = account(Her).lUserScore;
-  for (int tries = 0; account(Her).lUserScore <= before; ++tries) {
+  auto before = account(Player).lUserScore;
+  for (int tries = 0; account(Player).lUserScore <= before; ++tries) {
     if (tries == Tries) return e.fail("no match has paid a prize");
-    if (!she("plays a match", enterWaitingRoom(e, QuickMatch) && signUpForMatch(e) && playMatchToTheEnd(e) && leaveMatch(e)))
+    if (!he("plays a match", enterWaitingRoom(e, QuickMatch) && signUpForMatch(e) && playMatchToTheEnd(e) && leaveMatch(e)))
       return false;
   }
-  return she("looks at its ranking", openLatestMatchRanking(e) && goHome(e)) &&
-         she("spins the wheel", openBenefits(e) && openWheel(e) && spinWheel(e) && goHome(e));
+  return he("looks at its ranking", openLatestMatchRanking(e) && goHome(e)) &&
+         he("spins the wheel", openBenefits(e) && openWheel(e) && spinWheel(e) && goHome(e));
 }
 
 bool Week::subsidy(Evening& e) {
-  diary_ << "  her coins are nearly gone (the only thing that is done for her, on the servers)\n";
-  account(Her).lUserScore = 800;
-  lastPurse_ = purseText(account(Her));
-  return comesBack() && she("claims the subsidy", openBenefits(e) && openSubsidy(e) && claimSubsidy(e)) && goHome(e) &&
-         she("takes some of it to the bank", bankCoins(e, 2500)) && leaveShop(e);
+  diary_ << "  his coins are nearly gone (the only thing that is done for him, on the servers)\n";
+  account(Player).lUserScore = 800;
+  lastPurse_ = purseText(account(Player));
+  return comesBack() && he("claims the subsidy", openBenefits(e) && openSubsidy(e) && claimSubsidy(e)) && goHome(e) &&
+         he("takes some of it to the bank", bankCoins(e, 2500)) && leaveShop(e);
 }
 
 bool Week::newPassword(Evening& e) {
-  return comesBack() && she("changes her password", openProfile(e) && changePassword(e, Password, NewPassword) && goHome(e));
+  return comesBack() && he("changes his password", openProfile(e) && changePassword(e, Password, NewPassword) && goHome(e));
 }
 
 bool Week::allStillThere(Evening& e) {
   auto reads = [&](const std::string& place, auto words) { return e.reachWords(place, words, 10); };
   auto lastWeek = [&] { return press(e, "上周") && reads("club-results-of-last-week", std::to_string(clubRoom_)); };
-  bool there = comesBack() && she("is certified", openCertification(e) && reads("certified", "林**") && goHome(e)) &&
-               she("finds her private room and its replay", openRecords(e) && reads("records", std::to_string(room_)) &&
+  bool there = comesBack() && he("is certified", openCertification(e) && reads("certified", "周**") && goHome(e)) &&
+               he("finds his records and a replay", openRecords(e) && reads("records", std::to_string(room_)) &&
                                                                 openReplays(e) && watchFirstHand(e) &&
                                                                 leaveReplay(e, df::SCENE_BATTLE_RECORD) && goHome(e)) &&
-               she("finds her club and its results",
+               he("finds his club and its results",
                    openClubs(e) && enterClub(e, club_) && readLowWealth(e) && openClubRecords(e) && lastWeek() &&
                        reads("club-results-of-last-week", account(Friend).szNickName) && goHome(e)) &&
-               she("finds her match", openMatchHall(e) && openLatestMatchRanking(e) && goHome(e));
+               he("finds his match", openMatchHall(e) && openLatestMatchRanking(e) && goHome(e));
   if (there) e.startAgain(plan_.folder + "/new-phone");
-  return there && she("logs on with the new password on a new phone", e.reachLogon() && e.logOn(Her, NewPassword));
+  return there && he("logs on with the new password on a new phone", e.reachLogon() && e.logOn(Player, NewPassword));
 }
 
 // ---- What holds on every day
@@ -135,19 +133,19 @@ bool Week::spend(int day, const std::string& name, bool (Week::*story)(Evening&)
   return good;
 }
 
-bool Week::she(const std::string& does, bool done) {
-  if (!done || !showsPurse(*evening_, account(Her))) return diary_ << "  FAILED: " << does << "\n", false;
-  auto purse = purseText(account(Her));
-  diary_ << "  " << std::left << std::setw(46) << does << (purse == lastPurse_ ? "" : purse) << std::endl;
+bool Week::he(const std::string& does, bool done) {
+  if (!done || !showsPurse(*evening_, account(Player))) return diary_ << "  FAILED: " << does << "\n", false;
+  auto purse = purseText(account(Player));
+  diary_ << "  " << (purse == lastPurse_ ? does : does + ": " + purse) << std::endl;
   lastPurse_ = purse;
   return true;
 }
 
 bool Week::comesBack() {
   auto& e = *evening_;
-  if (!e.servers.accounts.byName(Her)) return e.fail("the servers have forgotten her");
-  if (purseText(account(Her)) != lastPurse_) return e.fail("overnight her purse has become " + purseText(account(Her)));
-  return she("is logged on by her phone", e.reachPage("home", df::SCENE_GAMELIST) && closeEvents(e));
+  if (!e.servers.accounts.byName(Player)) return e.fail("the servers have forgotten him");
+  if (purseText(account(Player)) != lastPurse_) return e.fail("overnight his purse has become " + purseText(account(Player)));
+  return he("is logged on by his phone", e.reachPage("events", df::SCENE_GAMELIST) && closeEvents(e) && goHome(e));
 }
 
 Account& Week::account(const std::string& name) { return *evening_->servers.accounts.byName(name); }

@@ -1,5 +1,5 @@
 // A new player's first week, by touch. Client and servers are started anew every evening, so that only their files lead from one
-// day to the next. After everything she does, the purse on her screen must be the one that the servers know.
+// day to the next. After everything he does, the purse on his screen must be the one that the servers know.
 #pragma once
 #include <optional>
 #include <ostream>
@@ -15,7 +15,7 @@ struct WeekPlan {
 class Week {
  public:
   Week(WeekPlan plan, std::ostream& diary) : plan_(std::move(plan)), diary_(diary) {}
-  bool play();  // the diary gets a line for everything she does, and the trouble that ends the week early
+  bool play();  // the diary gets a line for everything he does, and the trouble that ends the week early
 
   std::string log;  // the client's
 
@@ -24,7 +24,7 @@ class Week {
       newPassword(Evening&), allStillThere(Evening&);
 
   bool spend(int day, const std::string& name, bool (Week::*story)(Evening&));
-  bool she(const std::string& does, bool done);
+  bool he(const std::string& does, bool done);
   bool comesBack();
   Account& account(const std::string& name);
 

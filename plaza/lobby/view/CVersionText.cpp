@@ -4,12 +4,16 @@
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
 
-CVersionText& CVersionText::showVersionInfo(int gameid) {
+static std::string lobbyVersions() {
   auto plaza = FileList::load(lobbyList());
-  bool known = plaza && plaza->logic && plaza->res;
+  return plaza && plaza->logic && plaza->res ? plaza->logic.text() + "." + plaza->res.text() : "0.0";
+}
+
+CVersionText::CVersionText() : Label("", 16), lobby_(lobbyVersions()) { anchor = BottomLeft; }
+
+CVersionText& CVersionText::showVersionInfo(int gameid) {
   text = std::string("V.") + appdf.letter() + " " + appdf.APP_VERSION + " " + appdf.BASE_LOGIC_VERSION + "." +
-         appdf.BASE_RES_VERSION;
-  text += known ? " " + plaza->logic.text() + "." + plaza->res.text() : " 0.0";
+         appdf.BASE_RES_VERSION + " " + lobby_;
   if (auto* game = gameid ? GameListInfo.isGameSupport(gameid) : nullptr)
     text += " " + std::to_string(gameid) + "." + game->logic + "." + game->res;
   return *this;

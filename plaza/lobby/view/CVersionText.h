@@ -2,7 +2,11 @@
 #pragma once
 #include "floor/widget/Label.h"
 
-struct CVersionText : Label {
-  CVersionText() : Label("", 16) { anchor = BottomLeft; }
+class CVersionText : public Label {
+ public:
+  CVersionText();
   CVersionText& showVersionInfo(int gameid = 0);  // with a game's own versions, when it is offered
+
+ private:
+  const std::string lobby_;  // read once: its file is long, and only start-up replaces it
 };

@@ -30,7 +30,7 @@ struct ClubHall : testing::Test {
     tables.seat(table, player);
   }
   bool sees(std::string_view text) {
-    return run.until([&] { return run.sees(text); });
+    return run.awaits(text, 10);
   }
   bool tap(auto what) {  // and lets the answer come, and a dialog open or close
     bool there = run.tap(what);
