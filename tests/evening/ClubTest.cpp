@@ -49,21 +49,21 @@ TEST_F(ClubEvening, TheOwnerMakesAPresetAndPlaysATableOfIt) {
   club.presets.clear();
   auto played = club.members[me.dwUserID].dwBattleCount;
   ASSERT_TRUE(into(OwnClub) && addClubPreset(evening, {"4局", "32倍"})) << evening.trouble();
-  ASSERT_TRUE(run.tap(CTeaHouseInfo::BT_TH_PLAYRULE) && sees("封顶:32倍 "));
+  ASSERT_TRUE(run.tap(CTeaHouseInfo::BT_TH_PLAYRULE) && run.awaits("封顶:32倍 "));
   run.pass(.5);
-  ASSERT_TRUE(run.tap("修改") && sees("16倍") && run.tap("16倍") && run.tap("确认设置") && reachClub(evening, OwnClub));
+  ASSERT_TRUE(run.tap("修改") && run.awaits("16倍") && run.tap("16倍") && run.tap("确认设置") && reachClub(evening, OwnClub));
   run.pass(.5);
   auto room = openClubTable(evening);
-  ASSERT_TRUE(room && sees("创建房间成功!") && run.sees("1988")) << evening.trouble();
+  ASSERT_TRUE(room && run.awaits("创建房间成功!") && run.sees("1988")) << evening.trouble();
   EXPECT_EQ(tables.byNumber(room)->options.at(0), 2);
   ASSERT_TRUE(tapInClubRow(evening, room, "详情"));
   run.pass(.5);
-  EXPECT_TRUE(run.tap("邀请好友") && sees("分享邀请成功"));
+  EXPECT_TRUE(run.tap("邀请好友") && run.awaits("分享邀请成功"));
   run.stage.keyBack();
   ASSERT_TRUE(joinClubTable(evening, room) && playToSummary(evening) && leaveSummary(evening, df::SCENE_TEAHOUSE) &&
               reachClub(evening, OwnClub))
       << evening.trouble();
-  EXPECT_TRUE(sees("房间：0") && run.sees("1988"));
+  EXPECT_TRUE(run.awaits("房间：0") && run.sees("1988"));
   EXPECT_EQ(clubPage(evening)->getMemberList()->at(me.dwUserID).MemberInfo.dwBattleCount, played + 1);
   ASSERT_TRUE(goHome(evening)) << evening.trouble();
   EXPECT_FALSE(evening.lobby()->teaHouseFrame().isService());
@@ -84,7 +84,7 @@ TEST_F(ClubEvening, AMemberHopsToAnotherTableAndIsKickedOut) {
 
   clubs.remove(*evening.servers.accounts.byID(clubs.byID(JoinedClub)->owner()),
                {.dwGroupID = JoinedClub, .dwMemberID = me.dwUserID});
-  EXPECT_TRUE(sees("您已成功退出茶馆！") && run.sees("已加：0个"));
+  EXPECT_TRUE(run.awaits("您已成功退出茶馆！") && run.sees("已加：0个"));
 }
 
 TEST_F(ClubEvening, AHandUnderWayKeepsItsPlayerAndEndsTheOffer) {
@@ -93,7 +93,7 @@ TEST_F(ClubEvening, AHandUnderWayKeepsItsPlayerAndEndsTheOffer) {
   ASSERT_TRUE(run.tap(GameClientView::BT_START) && run.until([&] { return tables.byNumber(first)->begun(); }, 30));
   run.pass(5);
   ASSERT_TRUE(run.tap(TableControl::buttonTag(TableControl::FastDesk)) && tapInClubRow(evening, second, "加入"));
-  EXPECT_TRUE(sees("本局已经开始，暂时不能换桌"));
+  EXPECT_TRUE(run.awaits("本局已经开始，暂时不能换桌"));
   EXPECT_EQ(ServerManage.dwCurMappedNum, first);
   for (int i = 0; i < 4000 && tables.byNumber(first)->hands.empty(); ++i) evening.playOn(), run.pass(.5);
   run.pass(1);
@@ -133,7 +133,7 @@ TEST_F(ClubEvening, BadLuckEndsInWordsAndAWayOn) {
   ASSERT_TRUE(logOn()) << evening.trouble();
   std::pair<std::string, std::function<void()>> steps[] = {
       {"club", [&] { run.tap(GameListLayer::BT_TEAHOUSE); }},
-      {"club-enter", [&] { openClubs(evening) && sees("620518") && run.tap("620518"); }},
+      {"club-enter", [&] { openClubs(evening) && run.awaits("620518") && run.tap("620518"); }},
       {"dismiss", [&] { openClubs(evening) && enterClub(evening, OwnClub), clubPage(evening)->onDismissBattle(Mahjong, room); }}};
   std::pair<const char*, const char*> lucks[] = {{":refuse", Maintenance}, {":drop", Cut}, {":cut", Cut}, {":silent", ""}};
   for (auto& [name, step] : steps)
@@ -174,7 +174,7 @@ TEST_F(ClubEvening, AMemberSitsDownAtTheTableHeOpensAndARefusedPresetIsTold) {
   ASSERT_TRUE(into(OwnClub)) << evening.trouble();
   meet({"gateway"}, {"preset-append:refuse", Maintenance, df::SCENE_TEAHOUSE}, [&] { addClubPreset(evening, {}); });
   ASSERT_TRUE(goHome(evening) && openClubs(evening) && enterClub(evening, JoinedClub)) << evening.trouble();
-  ASSERT_TRUE(run.tap(CTeaHouseInfo::BT_INFO_CREATE) && sees("创建") && run.tap("创建"));
+  ASSERT_TRUE(run.tap(CTeaHouseInfo::BT_INFO_CREATE) && run.awaits("创建") && run.tap("创建"));
   ASSERT_TRUE(run.until([&] { return evening.shows(df::SCENE_GAME); }));
   EXPECT_TRUE(sitsAt(ServerManage.dwCurMappedNum) && ServerManage.nCurGroupID == JoinedClub);
 }

@@ -31,7 +31,6 @@ struct BadLuckEvening : testing::Test {
     EXPECT_TRUE(evening.faults.empty()) << evening.faults.front();
     EXPECT_EQ(evening.quits, 0);
   }
-  bool sees(std::string_view text, double limit = 30) { return run.awaits(text, limit); }
   void meet(Doors doors, const Row& row, const std::function<void()>& step, const std::function<bool()>& arrived = {}) {
     SCOPED_TRACE(row.misfortune);
     for (std::string door : doors) ASSERT_TRUE(evening.servers.luck.add(door + ":" + row.misfortune));
