@@ -92,9 +92,7 @@ struct ServerLinks : testing::Test {
   }
 
   // Sooner or later, as a whole text or as a part of one.
-  bool sees(std::string_view text, double limit = 10) {
-    return run.awaits(text, limit);
-  }
+  bool sees(std::string_view text, double limit = 10) { return run.awaits(text, limit); }
   bool reads(std::string_view words, double limit = 3) {
     auto holds = [&](const std::string& text) { return text.find(words) != text.npos; };
     return run.until([&] { return std::ranges::any_of(run.texts(), holds); }, limit);

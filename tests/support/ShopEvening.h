@@ -21,9 +21,7 @@ struct ShopEvening {
     evening.lobby()->onChangeView(SCENE_SHOP, args);
     run.pass(1);
   }
-  bool reads(const std::string& words) {
-    return run.awaits(words, 40);
-  }
+  bool reads(const std::string& words) { return run.awaits(words, 40); }
   static SimPhone& sim() { return static_cast<SimPhone&>(phone()); }
 
   TestFolder folder;

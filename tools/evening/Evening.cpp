@@ -8,6 +8,9 @@
 #include "floor/store/Files.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
+#include "phone/APNsHelp.h"
+#include "phone/IntentHelp.h"
+#include "phone/LuaAgoraHelp.h"
 #include "plaza/home/view/GameColumn.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/logon/view/LogonModeView.h"
@@ -39,6 +42,7 @@ Evening::~Evening() {
   MyApp::quit = quitBefore_;
   searchFolders() = foldersBefore_;
   writableFolder() = writableBefore_;
+  APNsHelp::supported = IntentHelp::supported = LuaAgoraHelp::supported = false;  // as before the client was started
 }
 
 void Evening::startAgain(const std::string& data) {

@@ -47,7 +47,7 @@ bool Week::privateRoom(Evening& e) {
          he("types and speaks to the table", typeChat(e, "大家好，请多关照") && speak(e, 3)) &&
          he("plays four hands to the summary", playToSummary(e) && leaveSummary(e)) &&
          he("watches the first hand again", openRecords(e) && openReplays(e) && watchFirstHand(e) && skipToEnd(e) &&
-                                                 leaveReplay(e, df::SCENE_BATTLE_RECORD) && goHome(e));
+                                                leaveReplay(e, df::SCENE_BATTLE_RECORD) && goHome(e));
 }
 
 bool Week::newClub(Evening& e) {
@@ -66,7 +66,7 @@ bool Week::clubTable(Evening& e) {
   };
   return comesBack() &&
          he("lets his friend in",
-             openClubs(e) && enterClub(e, club_) && readLowWealth(e) && admitApplicant(e, account(Friend).dwGameID())) &&
+            openClubs(e) && enterClub(e, club_) && readLowWealth(e) && admitApplicant(e, account(Friend).dwGameID())) &&
          he("puts diamonds into the club", putIntoClub(e, 60)) &&
          he("opens a club table", (clubRoom_ = openClubTable(e, {"4局"})) && joinClubTable(e, clubRoom_) && friendSitsDown()) &&
          he("plays four hands with the friend", playToSummary(e) && leaveSummary(e, df::SCENE_TEAHOUSE) && reachClub(e, club_)) &&
@@ -101,14 +101,14 @@ bool Week::newPassword(Evening& e) {
 bool Week::allStillThere(Evening& e) {
   auto reads = [&](const std::string& place, auto words) { return e.reachWords(place, words, 10); };
   auto lastWeek = [&] { return press(e, "上周") && reads("club-results-of-last-week", std::to_string(clubRoom_)); };
-  bool there = comesBack() && he("is certified", openCertification(e) && reads("certified", "周**") && goHome(e)) &&
-               he("finds his records and a replay", openRecords(e) && reads("records", std::to_string(room_)) &&
-                                                                openReplays(e) && watchFirstHand(e) &&
-                                                                leaveReplay(e, df::SCENE_BATTLE_RECORD) && goHome(e)) &&
-               he("finds his club and its results",
-                   openClubs(e) && enterClub(e, club_) && readLowWealth(e) && openClubRecords(e) && lastWeek() &&
-                       reads("club-results-of-last-week", account(Friend).szNickName) && goHome(e)) &&
-               he("finds his match", openMatchHall(e) && openLatestMatchRanking(e) && goHome(e));
+  bool there =
+      comesBack() && he("is certified", openCertification(e) && reads("certified", "周**") && goHome(e)) &&
+      he("finds his records and a replay", openRecords(e) && reads("records", std::to_string(room_)) && openReplays(e) &&
+                                               watchFirstHand(e) && leaveReplay(e, df::SCENE_BATTLE_RECORD) && goHome(e)) &&
+      he("finds his club and its results", openClubs(e) && enterClub(e, club_) && readLowWealth(e) && openClubRecords(e) &&
+                                               lastWeek() && reads("club-results-of-last-week", account(Friend).szNickName) &&
+                                               goHome(e)) &&
+      he("finds his match", openMatchHall(e) && openLatestMatchRanking(e) && goHome(e));
   if (there) e.startAgain(plan_.folder + "/new-phone");
   return there && he("logs on with the new password on a new phone", e.reachLogon() && e.logOn(Player, NewPassword));
 }

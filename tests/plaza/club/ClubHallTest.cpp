@@ -29,9 +29,7 @@ struct ClubHall : testing::Test {
     player.wChairID = chair, player.dwUserID = user, player.szNickName = "客" + std::to_string(user);
     tables.seat(table, player);
   }
-  bool sees(std::string_view text) {
-    return run.awaits(text, 10);
-  }
+  bool sees(std::string_view text) { return run.awaits(text, 10); }
   bool tap(auto what) {  // and lets the answer come, and a dialog open or close
     bool there = run.tap(what);
     run.pass(.5);
