@@ -34,5 +34,6 @@ if(STRICT)
 endif()
 if(SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer -D_GLIBCXX_ASSERTIONS)
+  add_compile_definitions(SANITIZED)
   add_link_options(-fsanitize=address,undefined -no-pie)  # relocating the sanitizers' tables costs a second at every start
 endif()

@@ -16,7 +16,7 @@
 #include "tests/support/TestFolder.h"
 #include "tools/evening/Evening.h"
 
-#ifndef __SANITIZE_ADDRESS__
+#ifndef SANITIZED
 static std::size_t allocations = 0;
 [[gnu::noinline]] void* operator new(std::size_t size) {
   ++allocations;
