@@ -36,12 +36,10 @@ inline constexpr DialogTag<ReplayCodeArgs> REPLAY_CODE{"OtherVideoDlg"};
 inline constexpr DialogTag<ChoiceArgs> BIND_PHONE{"BindPhoneLayer"}, STATION{"CStationConfirm"};
 inline constexpr DialogTag<> EVENTS{"ActiveLayer"}, OPTIONS{"OptionLayer"}, POP_SHOP{"PopupShopLayer"};
 
-inline constexpr char NotYet[] = "功能尚未开放，敬请期待！";  // where a way leads to what is not built yet
-
 namespace Dialogs {
 using Make = std::function<std::unique_ptr<Node>(const std::any& args)>;
 bool announce(const std::string& name, Make);
-Node* open(Node& parent, const std::string& name, const std::any& args, Place);  // none, and a word to the player: not built yet
+Node& open(Node& parent, const std::string& name, const std::any& args, Place);
 
 template <class D, class A>
 bool announce(DialogTag<A> tag) {
@@ -53,7 +51,7 @@ bool announce(DialogTag<A> tag) {
   });
 }
 template <class A>
-Node* open(Node& parent, DialogTag<A> tag, std::type_identity_t<A> args = {}, Place place = at(0, 0, BottomLeft)) {
+Node& open(Node& parent, DialogTag<A> tag, std::type_identity_t<A> args = {}, Place place = at(0, 0, BottomLeft)) {
   return open(parent, tag.name, std::any(std::move(args)), place);
 }
 bool close(Node& parent, int tag);  // the one with this tag; false: it was not open

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/NotOpen.h"
 #include "client/PlazaConfig.h"
 #include "floor/store/Settings.h"
 #include "floor/widget/Toast.h"
@@ -135,7 +136,7 @@ void VoiceService::playNext() {
 // ---- The recorder
 
 static bool hasRecorder() {
-  if (phone().platform == Platform::Windows) showToast(nullptr, "功能尚未开放，敬请期待！");
+  if (phone().platform == Platform::Windows) showToast(nullptr, NotOpen);
   return phone().platform != Platform::Windows;
 }
 

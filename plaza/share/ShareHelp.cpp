@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <type_traits>
 
+#include "client/NotOpen.h"
 #include "client/GameListInfo.h"
 #include "client/PlazaConfig.h"
 #include "client/Profile.h"
@@ -83,7 +84,7 @@ static Bridged onAndroid(Channel to, Mode mode, const Link& link, const Outcome&
 
 bool shareBmpByWeChat(Channel to, const std::string& picture, Outcome outcome, Reward reward) {
   if (!mayShareByWeChat()) return false;
-  if (phone().platform == Platform::Windows) return refuse("功能尚未开放，敬请期待！");
+  if (phone().platform == Platform::Windows) return refuse(NotOpen);
   NamedArguments named{{"handler", outcome},
                        {"sharetype", int(to)},
                        {"sharemode", int(PictureMode)},

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "client/NotOpen.h"
 #include "client/HuaWei.h"
 #include "client/Profile.h"
 #include "client/Text.h"
@@ -164,7 +165,7 @@ void GameListLayer::openClub() {
 }
 
 void GameListLayer::openMatches() {
-  if (!df::MatchSupport) return showToast(&scene_, NotYet);
+  if (!df::MatchSupport) return showToast(&scene_, NotOpen);
   scene_.onChangeView(SCENE_MATCHLIST);
 }
 

@@ -1,5 +1,6 @@
 #include "plaza/lobby/view/ClientScene.h"
 
+#include "client/NotOpen.h"
 #include "client/Application.h"
 #include "client/HuaWei.h"
 #include "client/Profile.h"
@@ -88,13 +89,10 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
   dismissDistribute();
   dismissPopWait();
   auto make = table().find(tag);
-  if (make == table().end()) return showToast(this, NotYet, 2);
+  if (make == table().end()) return showToast(this, NotOpen, 2);
   Atlas::the().empty();  // the old page's pictures give their memory back
   changing_ = true;
-  guarded("a change of pages", [&] {
-    auto page = make->second(*this, args);
-    page ? replace(tag, std::move(page), step) : showToast(this, NotYet, 2);
-  });
+  guarded("a change of pages", [&] { replace(tag, make->second(*this, args), step); });
   changing_ = false;
   bg_.visible = m_VersionTxt.visible = !shows(df::SCENE_GAME);
   m_VersionTxt.showVersionInfo(shows(df::SCENE_ROOMLIST) ? ServerManage.nCurGameKind : 0);
@@ -161,8 +159,8 @@ void ClientScene::onExitClient() {
 // ---- Over all pages
 
 void ClientScene::showPopShop(bool show) {
-  if (!popShop_) popShop_ = Dialogs::open(*this, POP_SHOP);
-  if (popShop_) popShop_->visible = show;
+  if (!popShop_) popShop_ = &Dialogs::open(*this, POP_SHOP);
+  popShop_->visible = show;
 }
 
 void ClientScene::showPopWait(Wait wait) {

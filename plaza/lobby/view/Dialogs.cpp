@@ -2,8 +2,6 @@
 
 #include <map>
 
-#include "floor/widget/Toast.h"
-
 static std::map<std::string, Dialogs::Make>& table() {
   static std::map<std::string, Dialogs::Make> all;
   return all;
@@ -14,11 +12,8 @@ bool Dialogs::announce(const std::string& name, Make make) {
   return true;
 }
 
-Node* Dialogs::open(Node& parent, const std::string& name, const std::any& args, Place place) {
-  auto known = table().find(name);
-  if (known != table().end()) return &parent.adopt(&place, known->second(args));
-  showToast(nullptr, NotYet);
-  return nullptr;
+Node& Dialogs::open(Node& parent, const std::string& name, const std::any& args, Place place) {
+  return parent.adopt(&place, table().at(name)(args));
 }
 
 bool Dialogs::close(Node& parent, int tag) {

@@ -1,4 +1,6 @@
 #include "plaza/logon/view/LogonLayer.h"
+#include "client/NotOpen.h"
+#include "plaza/account/FormRules.h"
 
 #include "client/Application.h"
 #include "client/HuaWei.h"
@@ -47,8 +49,7 @@ LogonLayer::LogonLayer(ClientScene& scene)
 
 // Its back button asks the scene, and the scene asks here.
 static std::unique_ptr<Page> pageOfLobby(ClientScene& scene, int tag) {
-  auto page = ClientScene::pages().find(tag);
-  return page == ClientScene::pages().end() ? nullptr : page->second(scene, {});
+  return ClientScene::pages().at(tag)(scene, {});
 }
 
 std::unique_ptr<Page> LogonLayer::viewFor(int mode) {
@@ -87,7 +88,7 @@ void LogonLayer::onChangeView() {
 
 void LogonLayer::show(int mode, Step step) {
   auto made = viewFor(mode);
-  if (!made) return showToast(this, NotYet);
+  if (!made) return showToast(this, NotOpen);
   if (m_CurView) m_CurView->remove();
   Place aside = at(step == Push ? -Screen.w : Screen.w, 0, BottomLeft);
   m_CurView = &static_cast<Page&>(adopt(&aside, std::move(made)));
