@@ -4,7 +4,6 @@ SysExitGameLayer::SysExitGameLayer(const std::string& text, std::function<void()
     : MessageBoard("ui/dialog_message", text) {
   dim = 0;
   z = Layers::OverDialogs;
-  style.back = BackKey::Swallowed;
   auto confirm = [=, this] {
     if (close()) leave();
   };

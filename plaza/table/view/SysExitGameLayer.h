@@ -8,4 +8,5 @@ class SysExitGameLayer : public MessageBoard {
 
  private:
   void outside() override { frame.visible = true; }
+  bool keyBack() override { return frame.visible = true; }
 };
