@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <utility>
 
+#include "floor/base/Log.h"
 #include "floor/base/Number.h"
 
 static constexpr std::pair<std::string_view, Luck> Names[] = {
@@ -48,6 +49,7 @@ static bool belongs(std::string_view server, std::string_view wanted) {
 }
 
 Luck Misfortunes::meet(std::string_view server, std::string_view step, bool goingOut) {
+  if (!goingOut) say("Asked", server, step);  // by the names that a misfortune takes
   for (auto& m : all_) {
     if (!m.times || (m.luck >= Luck::Cut) != goingOut || !belongs(server, m.server)) continue;
     if (!m.step.empty() && m.step != step) continue;

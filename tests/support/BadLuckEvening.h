@@ -24,8 +24,8 @@ struct BadLuckEvening : testing::Test {
   Driver& run = evening.run;
   double lockedSince = -1, longestLock = 0;
 
-  explicit BadLuckEvening(const std::string& platform = {}, const std::string& profile = {})
-      : evening({.data = phone.path, .platform = platform, .profile = profile}) {}
+  explicit BadLuckEvening(const std::string& platform = {}, const std::string& profile = {}, unsigned seed = 1)
+      : evening({.data = phone.path, .platform = platform, .seed = seed, .profile = profile}) {}
   void TearDown() override {
     if (HasFailure()) std::cerr << evening.log;
     EXPECT_TRUE(evening.faults.empty()) << evening.faults.front();
