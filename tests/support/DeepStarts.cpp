@@ -125,6 +125,8 @@ const std::vector<DeepStart>& deepStarts() {
       {"applications", applications},
       {"own club", [](Evening& e) { return applications(e) && enterClub(e, OwnClub); }},
       {"joined club", [](Evening& e) { return club(e, JoinedClub); }},
+      {"owner's records", [](Evening& e) { return club(e, OwnClub) && openClubRecords(e); }},
+      {"club statistics", [](Evening& e) { return club(e, OwnClub) && openClubRecords(e) && e.run.tap("统计"); }},
       {"member's records", [](Evening& e) { return club(e, JoinedClub) && openClubRecords(e); }},
       {"club table", clubTable},
       {"replay", [](Evening& e) { return club(e, OwnClub) && watchAnyClubHand(e); }},

@@ -92,7 +92,10 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
   if (make == table().end()) return showToast(this, NotOpen, 2);
   Atlas::the().empty();  // the old page's pictures give their memory back
   changing_ = true;
-  guarded("a change of pages", [&] { replace(tag, make->second(*this, args), step); });
+  guarded("a change of pages", [&] {
+    auto page = make->second(*this, args);  // none where the edition has it switched off
+    page ? replace(tag, std::move(page), step) : showToast(this, NotOpen, 2);
+  });
   changing_ = false;
   bg_.visible = m_VersionTxt.visible = !shows(df::SCENE_GAME);
   m_VersionTxt.showVersionInfo(shows(df::SCENE_ROOMLIST) ? ServerManage.nCurGameKind : 0);
