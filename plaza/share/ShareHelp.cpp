@@ -4,8 +4,8 @@
 #include <filesystem>
 #include <type_traits>
 
-#include "client/NotOpen.h"
 #include "client/GameListInfo.h"
+#include "client/NotOpen.h"
 #include "client/PlazaConfig.h"
 #include "client/Profile.h"
 #include "floor/stage/Stage.h"

@@ -18,9 +18,9 @@ const Names MayBeSilent = {
     "GameClientEngineVideo/Button 2",       // the same in a replay
     "GameClientEngineVideo/Button at 0,0",  // a head: a replay knows no distances
     "GameClientEngineVideo/Answer",         // any offer: a replay only shows them
-    "NBattleCreateLayer/Button 9011",  // minus, at the least number
-    "CTeaHouseModifyDlg/Button 700 确定",  // with nothing changed
-    "InviteChatLayer/ChannelButton 4",  // on iOS: only Android has a bridge to that app
+    "NBattleCreateLayer/Button 9011",       // minus, at the least number
+    "CTeaHouseModifyDlg/Button 700 确定",   // with nothing changed
+    "InviteChatLayer/ChannelButton 4",      // on iOS: only Android has a bridge to that app
     "ActiveLayer/Button 2 立即参加",        // the event has no page to go to
 };
 const Names DeafToBackKey = {"QueryDialog", "SysExitGameLayer", "PopupShopLayer", "FirstNotice"};
@@ -131,7 +131,8 @@ TEST_P(EveryButton, AnswersAndTheBackKeyLeadsHome) {
     ASSERT_NO_FATAL_FAILURE(pressAll()) << one.name;
   }
   EXPECT_TRUE(comeHome());
-  for (auto& name : silent) EXPECT_TRUE(MayBeSilent.contains(name) || MayBeSilent.contains(name.substr(0, name.find(' ')))) << "no answer from " << name;
+  for (auto& name : silent)
+    EXPECT_TRUE(MayBeSilent.contains(name) || MayBeSilent.contains(name.substr(0, name.find(' ')))) << "no answer from " << name;
   for (auto& dialog : deafToBackKey) EXPECT_TRUE(DeafToBackKey.contains(dialog)) << "deaf to the back key: " << dialog;
   EXPECT_GT(pressed.size(), 350U) << "the walk has lost its way";
 }

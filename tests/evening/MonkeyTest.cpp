@@ -75,7 +75,8 @@ struct Monkey : Wanderer, testing::WithParamInterface<int> {
     auto controls = controlsInReach(scene());
     if (controls.empty()) return run.pass(1);
     std::ranges::shuffle(controls, dice);
-    auto control = dice() % 4 ? *std::ranges::min_element(controls, {}, [&](auto& one) { return touches[one.name]; }) : controls[0];
+    auto control =
+        dice() % 4 ? *std::ranges::min_element(controls, {}, [&](auto& one) { return touches[one.name]; }) : controls[0];
     ++touches[control.name];
     say("Monkey", "touches", control.name);
     if (dice() % 16 == 0) return run.drag(control.place, control.place, upTo(3));  // holds it
@@ -83,7 +84,8 @@ struct Monkey : Wanderer, testing::WithParamInterface<int> {
     if (run.stage.focus()) run.type(dice() % 4 ? anyText() : anyNumber());
   }
   std::string anyText() {
-    return any({"qinglan", "qinglan123", "1", "5", "1000", "13800138000", "青岚", "999999999999", " ", "\xF0\x9F\x98\x80", "'; --"});
+    return any(
+        {"qinglan", "qinglan123", "1", "5", "1000", "13800138000", "青岚", "999999999999", " ", "\xF0\x9F\x98\x80", "'; --"});
   }
   std::string anyNumber() {  // of a room, a club or a replay
     auto& tables = evening.servers.world.get<PrivateTables>().all();

@@ -56,7 +56,8 @@ static bool isRow(const Node& node) {
 static bool isControl(const Node& node) {
   if (auto* button = dynamic_cast<const Button*>(&node)) return button->enabled && button->tapped;
   if (auto* choice = dynamic_cast<Choice*>(node.parent()))
-    return std::size_t(choice->chosen) >= choice->children().size() || choice->children()[std::size_t(choice->chosen)].get() != &node;
+    return std::size_t(choice->chosen) >= choice->children().size() ||
+           choice->children()[std::size_t(choice->chosen)].get() != &node;
   return is<CheckBox>(&node) || is<TextField>(&node) || isRow(node);
 }
 

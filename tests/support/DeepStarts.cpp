@@ -1,21 +1,21 @@
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
-#include "plaza/lobby/view/ClientScene.h"
-#include "plaza/link/BattleFrame.h"
-#include "plaza/logon/view/LogonModeView.h"
 #include "plaza/benefit/view/LuckyRollLayer.h"
-#include "practice/world/Benefits.h"
-#include "tools/evening/AccountSteps.h"
+#include "plaza/link/BattleFrame.h"
+#include "plaza/lobby/view/ClientScene.h"
+#include "plaza/logon/view/LogonModeView.h"
 #include "plaza/user/ServerManage.h"
+#include "practice/world/Benefits.h"
 #include "practice/world/PrivateTables.h"
 #include "practice/world/SampleClubs.h"
 #include "tests/support/Wanderer.h"
+#include "tools/evening/AccountSteps.h"
 #include "tools/evening/ClubManagementSteps.h"
 #include "tools/evening/ClubSteps.h"
 #include "tools/evening/MatchSteps.h"
+#include "tools/evening/Nodes.h"
 #include "tools/evening/PrivateRoomSteps.h"
 #include "tools/evening/PrivateTableSteps.h"
 #include "tools/evening/ReplaySteps.h"
-#include "tools/evening/Nodes.h"
 #include "tools/evening/WaysInSteps.h"
 
 static bool publicTable(Evening& e) { return e.openRooms() && e.sitDown(); }
@@ -138,14 +138,16 @@ const std::vector<DeepStart>& deepStarts() {
       {"pop-up shop", [](Evening& e) { return e.lobby()->showPopShop(true), true; }},
       {"private table", privateTable},
       {"vote", [](Evening& e) { return privateTable(e) && e.playHand() && launchVote(e); }},
-      {"call for a vote", [](Evening& e) { return privateTable(e) && e.playHand() && e.run.tap(TableControl::buttonTag(TableControl::Vote)); }},
+      {"call for a vote",
+       [](Evening& e) { return privateTable(e) && e.playHand() && e.run.tap(TableControl::buttonTag(TableControl::Vote)); }},
       {"summary", summary},
       {"own room", ownRoom},
       {"records", openRecords},
       {"waiting room", waitingRoom},
       {"match hand", matchHand},
       {"match end", matchEnd},
-      {"match ranking", [](Evening& e) { return matchEnd(e) && leaveMatch(e) && e.run.tap("我的比赛") && pressNamed(e, "查看排名"); }},
+      {"match ranking",
+       [](Evening& e) { return matchEnd(e) && leaveMatch(e) && e.run.tap("我的比赛") && pressNamed(e, "查看排名"); }},
       {"reminder", reminder},
       {"reward", reward},
       {"update", update},

@@ -2,9 +2,9 @@
 #pragma once
 #include <set>
 
-#include "phone/SimPhone.h"
 #include "tests/support/BadLuckEvening.h"
 #include "tests/support/Controls.h"
+#include "tests/support/Device.h"
 
 struct Edition {
   const char *profile, *platform;
@@ -29,12 +29,11 @@ class Wanderer : public BadLuckEvening {
   // With the servers well again: by the back key, a yes to its questions, and the end of a game that he cannot leave.
   testing::AssertionResult comeHome();
   bool atHome();
-  void endGames();  // those that go on without him would bar other tables
+  void endGames();                      // those that go on without him would bar other tables
   testing::AssertionResult unharmed();  // no callback threw, and no picture or sound was missing
   void notePages();
 
   static std::vector<std::string> neverSeen();  // the classes of pages and dialogs that no wanderer of this process has noted
-  static SimPhone& device() { return static_cast<SimPhone&>(::phone()); }
   Scene& scene() { return *run.stage.scene(); }
 
   Account& account = *evening.servers.accounts.byName("qinglan");

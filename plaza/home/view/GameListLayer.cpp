@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "client/NotOpen.h"
 #include "client/HuaWei.h"
+#include "client/NotOpen.h"
 #include "client/Profile.h"
 #include "client/Text.h"
 #include "floor/base/Chance.h"

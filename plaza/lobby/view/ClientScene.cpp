@@ -1,8 +1,8 @@
 #include "plaza/lobby/view/ClientScene.h"
 
-#include "client/NotOpen.h"
 #include "client/Application.h"
 #include "client/HuaWei.h"
+#include "client/NotOpen.h"
 #include "client/Profile.h"
 #include "floor/base/Log.h"
 #include "floor/draw/Atlas.h"

@@ -1,9 +1,8 @@
 #include "plaza/logon/view/LogonLayer.h"
-#include "client/NotOpen.h"
-#include "plaza/account/FormRules.h"
 
 #include "client/Application.h"
 #include "client/HuaWei.h"
+#include "client/NotOpen.h"
 #include "client/Profile.h"
 #include "client/QueryDialog.h"
 #include "client/ServerInfo.h"
@@ -48,9 +47,7 @@ LogonLayer::LogonLayer(ClientScene& scene)
 // ---- The forms and the way between them
 
 // Its back button asks the scene, and the scene asks here.
-static std::unique_ptr<Page> pageOfLobby(ClientScene& scene, int tag) {
-  return ClientScene::pages().at(tag)(scene, {});
-}
+static std::unique_ptr<Page> pageOfLobby(ClientScene& scene, int tag) { return ClientScene::pages().at(tag)(scene, {}); }
 
 std::unique_ptr<Page> LogonLayer::viewFor(int mode) {
   switch (mode) {
