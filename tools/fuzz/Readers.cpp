@@ -42,6 +42,8 @@
 #include "tools/evening/AccountSteps.h"
 #include "tools/evening/ClubSteps.h"
 #include "tools/evening/PrivateRoomSteps.h"
+#include "tools/evening/ShopSteps.h"
+#include "tools/evening/Touches.h"
 #include "tools/evening/WaysInSteps.h"
 #include "tools/fuzz/Matches.h"
 #include "wire/Frames.h"
@@ -309,6 +311,47 @@ static void takeBenefits(Evening& evening, std::mt19937& chance) {
   must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
 }
 
+// Twists a text, or the texts of a record; now and then it becomes a value of another kind.
+static Value twistedValue(std::mt19937& chance, const Value& good) {
+  if (chance() % 8 == 0) return chance() % 2 ? Value() : Value(int(chance()));
+  if (!good.isMap()) return twisted(chance, good.text());
+  Value::Map record = good.entries();
+  for (auto& [name, field] : record)
+    if (chance() % 2) field = twistedValue(chance, field);
+  return record;
+}
+
+// Purchases, the bank, a new password and a return from outside, with all that the phone says twisted, and some of the servers'.
+static void spend(Evening& evening, std::mt19937& chance) {
+  evening.log.clear();
+  evening.servers.luck.lift();
+  auto& account = *evening.servers.accounts.byName(Account);
+  auto before = account;
+  must(evening.arriveAs(Account), evening.trouble());
+  appdf.platform = chance() % 2 ? Platform::Android : Platform::iOS;
+  df::HuaWeiRechargeSupport = appdf.platform == Platform::Android && chance() % 2;
+  usePhone(std::make_unique<SimPhone>(appdf.platform));
+  HuaWei.init();
+  auto& sim = static_cast<SimPhone&>(phone());
+  for (auto* said : {&sim.answers, &sim.outcomes, &sim.events})
+    for (auto& [method, value] : *said)
+      if (chance() % 2) value = twistedValue(chance, value);
+  for (auto* server : {"web", "logon"}) evening.servers.luck.add({server, "", Luck::Twisted, int(chance() % 8), 2});
+  for (auto tab : {ShopTab::Diamonds, ShopTab::RoomCards, ShopTab::Coins}) {
+    evening.lobby()->onChangeToDstView(SCENE_GAMELIST);
+    evening.lobby()->onChangeView(SCENE_SHOP, {tab});
+    for (auto* words : {"6", tab == ShopTab::Coins ? "10" : "18", "确定"}) evening.run.pass(1), evening.run.tap(words);
+    evening.run.pass(5);
+  }
+  bankCoins(evening, 1);
+  if (goHome(evening) && openProfile(evening)) changePassword(evening, std::string(Account) + "123", "another123");
+  evening.lobby()->onBackGroundCallBack(false);
+  evening.lobby()->onBackGroundCallBack(true);
+  evening.run.pass(1);
+  account = before;
+  mustBeFaultless(evening);
+}
+
 std::vector<Reader> allReaders(Evening& evening) {
   auto& run = evening.run;
   must(evening.arriveAs(Account), evening.trouble());
@@ -326,6 +369,7 @@ std::vector<Reader> allReaders(Evening& evening) {
       {"private-rooms", [&evening](std::mt19937&) { lookAtPrivateRooms(evening); }},
       {"club", [&evening](std::mt19937& chance) { visitClub(evening, chance); }, 2},
       {"ways-in", [&evening](std::mt19937& chance) { tryWaysIn(evening, chance); }},
+      {"spending", [&evening](std::mt19937& chance) { spend(evening, chance); }},
       {"private-table", [&evening](std::mt19937& chance) { sitAtPrivateTable(evening, chance); }},
       {"benefits", [&evening](std::mt19937& chance) { takeBenefits(evening, chance); }},
       {"replays", [&evening](std::mt19937& chance) { watchReplay(evening, chance); }},
