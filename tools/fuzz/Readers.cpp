@@ -337,12 +337,16 @@ static void spend(Evening& evening, std::mt19937& chance) {
     for (auto& [method, value] : *said)
       if (chance() % 2) value = twistedValue(chance, value);
   for (auto* server : {"web", "logon"}) evening.servers.luck.add({server, "", Luck::Twisted, int(chance() % 8), 2});
-  for (auto tab : {ShopTab::Diamonds, ShopTab::RoomCards, ShopTab::Coins}) {
-    evening.lobby()->onChangeToDstView(SCENE_GAMELIST);
+  auto buy = [&](ShopTab tab, const char* price) {
     evening.lobby()->onChangeView(SCENE_SHOP, {tab});
-    for (auto* words : {"6", tab == ShopTab::Coins ? "10" : "18", "确定"}) evening.run.pass(1), evening.run.tap(words);
-    evening.run.pass(5);
-  }
+    for (auto* words : {price, "确定"}) evening.run.pass(3), evening.run.tap(words);
+    evening.run.pass(3);
+    evening.lobby()->onChangeToDstView(SCENE_GAMELIST);
+    evening.run.pass(1);
+  };
+  buy(ShopTab::Diamonds, "6");
+  buy(ShopTab::RoomCards, "18");
+  buy(ShopTab::Coins, "10");
   bankCoins(evening, 1);
   if (goHome(evening) && openProfile(evening)) changePassword(evening, std::string(Account) + "123", "another123");
   evening.lobby()->onBackGroundCallBack(false);
