@@ -10,6 +10,7 @@
 #include <iostream>
 
 #include "floor/store/Files.h"
+#include "tools/evening/PictureWords.h"
 #include "tools/fuzz/Readers.h"
 
 static constexpr unsigned Patience = 30;  // for one round
@@ -38,6 +39,7 @@ int main(int count, char** words) {
 
   std::filesystem::remove_all(Folder);
   createDirectory(Folder);
+  learnPictureWords();  // or no tap finds a button by its words
   Evening evening({.data = Folder + "/phone"});
   auto readers = allReaders(evening);
   std::erase_if(readers, [&](auto& reader) { return !wanted.empty() && reader.name != wanted; });
