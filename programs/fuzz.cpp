@@ -19,7 +19,7 @@ static constexpr unsigned Patience = 30;  // for one round
 static char now[80];
 static void confess() { std::fprintf(stderr, "broken by: fuzz 0 %s\n", now); }
 
-#ifdef __SANITIZE_ADDRESS__
+#ifdef SANITIZED
 #include <sanitizer/common_interface_defs.h>
 extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\n"; }  // it keeps its caches
 static const bool told = (__sanitizer_set_death_callback(confess), true);
