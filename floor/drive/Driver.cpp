@@ -17,13 +17,15 @@ bool Driver::listen() {
   Loop& loop = Loop::the();
   bool any = false;
   for (int quiet = 0; quiet < 2;) {
-    if (loop.turn(loop.busy() ? .01 : quiet && loop.watching() ? .0002 : 0)) {
+    bool inFlight = loop.watching() && (any || loop.changes() != settled_);  // most turns send nothing, and need no wait
+    if (loop.turn(loop.busy() ? .01 : quiet && inFlight ? .0002 : 0)) {
       any = true;
       quiet = 0;
     } else if (!loop.busy()) {
       ++quiet;
     }
   }
+  settled_ = loop.changes();
   stage.turnEnded();
   return any;
 }

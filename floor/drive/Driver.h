@@ -1,6 +1,7 @@
 // Drives the client in tests: a virtual clock, touches, and searches of the screen. Practice servers on the same loop answer in
 // zero virtual time.
 #pragma once
+#include <cstdint>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -42,4 +43,5 @@ class Driver {
  private:
   bool listen();
   Node* search(Node&, const std::function<bool(Node&)>&);
+  uint64_t settled_ = 0;  // the loop's changes when it last fell quiet
 };

@@ -31,6 +31,7 @@ struct Loop::Inside {
 
   int epoll = epoll_create1(EPOLL_CLOEXEC), bell = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
   uint64_t serial = WakeUp;  // descriptor numbers are reused, so events are told apart by serial
+  uint64_t changes = 0;
   std::unordered_map<uint64_t, Watch> watches;
   std::unordered_map<int, uint64_t> serials;
 
@@ -137,6 +138,7 @@ void Loop::watch(int descriptor, unsigned forWhat, std::function<void(unsigned)>
 }
 
 void Loop::unwatch(int descriptor) {
+  ++in_->changes;
   auto found = in_->serials.find(descriptor);
   if (found == in_->serials.end()) return;
   epoll_ctl(in_->epoll, EPOLL_CTL_DEL, descriptor, nullptr);
@@ -180,4 +182,5 @@ bool Loop::busy() const {
   return in_->underWay || !in_->posts.empty();
 }
 bool Loop::watching() const { return !in_->watches.empty(); }
+uint64_t Loop::changes() const { return in_->changes; }
 int Loop::descriptor() const { return in_->epoll; }

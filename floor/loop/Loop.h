@@ -30,6 +30,7 @@ class Loop {
   bool turn(double seconds);  // waits at most that long and runs what is ready; false: nothing was
   bool busy() const;          // background work or posts are pending
   bool watching() const;      // a descriptor is being watched
+  uint64_t changes() const;   // how often a watch was set or removed; every send and every request does so
   int descriptor() const;     // readable when turn() has something to run
 
  private:

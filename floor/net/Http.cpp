@@ -48,12 +48,11 @@ Web::Web() {
 
 void Web::start(std::unique_ptr<Transfer> transfer) {
   auto& started = *transfer;
-  if (running_.empty())
-    Loop::the().watch(alarm_, Loop::Readable, [this](unsigned) {
-      uint64_t rings;
-      [[maybe_unused]] auto got = read(alarm_, &rings, sizeof rings);
-      act(CURL_SOCKET_TIMEOUT, 0);
-    });
+  Loop::the().watch(alarm_, Loop::Readable, [this](unsigned) {
+    uint64_t rings;
+    [[maybe_unused]] auto got = read(alarm_, &rings, sizeof rings);
+    act(CURL_SOCKET_TIMEOUT, 0);
+  });
   running_[started.handle] = std::move(transfer);
   watchSilence(started);
   curl_multi_add_handle(multi_, started.handle);

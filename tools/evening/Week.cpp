@@ -87,7 +87,7 @@ bool Week::match(Evening& e) {
 }
 
 bool Week::subsidy(Evening& e) {
-  diary_ << "  his coins are nearly gone (the only thing that is done for him, on the servers)\n";
+  diary_ << "  his coins are nearly gone (set on the servers: the subsidy is only for the poor)\n";
   account(Player).lUserScore = 800;
   lastPurse_ = purseText(account(Player));
   return comesBack() && he("claims the subsidy", openBenefits(e) && openSubsidy(e) && claimSubsidy(e)) && goHome(e) &&
