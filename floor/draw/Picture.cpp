@@ -51,12 +51,16 @@ std::string fileOf(std::string_view name) {
   return {};
 }
 
-void look(Entry& e) {
+void measure(Entry& e) {
   e.file = fileOf(e.name);
   ImageSize size = e.file.empty() ? ImageSize{} : imageSize(e.file);
-  if (!size.w) sayOnce("Picture", e.file.empty() ? "missing:" : "broken:", e.name);
   e.w = size.w;
   e.h = size.h;
+}
+
+void look(Entry& e) {
+  measure(e);
+  if (!e.w) sayOnce("Picture", e.file.empty() ? "missing:" : "broken:", e.name);
 }
 
 Image pixels(uint32_t id) {
@@ -143,7 +147,7 @@ void Picture::dropAll() {
   Store& s = store();
   s.lastBase = 0;
   for (uint32_t id = 1; id < s.all.size(); ++id) {
-    if (!s.all[id].base) look(s.all[id]);
+    if (!s.all[id].base) measure(s.all[id]);  // without a log line: it may never be shown again
     s.all[id].slot = {};
   }
 }

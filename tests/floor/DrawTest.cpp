@@ -139,6 +139,7 @@ TEST(Picture, HasASharpTwinOnlyWhileItsFileIsTheSame) {
 }
 
 TEST(Font, DrawsEmojiAndNoBoxForWhatItLacks) {
+  Font::the().scale(1, 1);  // the last picture that a test took may have been a small one
   EXPECT_GT(Font::the().glyph(U'😀', 24, false, 0).slot.w, 10);
   EXPECT_EQ(textWidth("青\U0010FFF0\uFE0F", 24), textWidth("青", 24));
 }
