@@ -39,7 +39,7 @@ std::string GameTable::getGameName(int kind) {
 }
 
 GameEntry editionGame() {
-  return {.id = 57,
+  return {.id = MahjongKind,
           .cn = "连环扣zezo",
           .name = "sparrowkvmj",
           .path = "chess",

@@ -9,6 +9,8 @@
 
 #include "floor/base/Life.h"
 
+inline constexpr int MahjongKind = 57;  // the game that comes with this edition
+
 struct GameEntry {
   int id = 0;                      // the game kind
   std::string cn = {}, name = {};  // display name; folder name

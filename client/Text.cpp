@@ -139,3 +139,7 @@ std::string toIP(uint32_t address) {
 int log2(int64_t number) { return number < 1 ? -1 : int(std::bit_width(uint64_t(number))) - 1; }
 
 }  // namespace funex
+
+std::string cutToWidth(std::string_view text, double width, double points) {
+  return funex::EllipsisByConfig(text, width, funex::getConfigSys(points));
+}

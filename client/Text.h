@@ -40,3 +40,8 @@ int log2(int64_t number);                                  // rounded down; -1 f
 constexpr uint32_t VersionValue(unsigned p, unsigned m, unsigned s, unsigned b) { return p << 24 | m << 16 | s << 8 | b; }
 
 }  // namespace funex
+
+std::string cutToWidth(std::string_view text, double width, double points);  // with "..." when cut
+// A grouped number for Digits: the strips draw the comma in the cell of "/".
+inline std::string stripNumber(auto number) { return funex::formatNumberThousands(number, "/"); }
+inline std::string textOr(const std::string& text, const std::string& otherwise) { return text.empty() ? otherwise : text; }

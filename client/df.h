@@ -86,7 +86,8 @@ inline std::string URL_TEAHOUSE_SHARE;                   // the page that invite
 inline std::string GAME_RES;                             // folder of the running game's pictures and sounds
 
 // The edition and its switches, from the profile.
-inline std::string PLATFORM_NAME;                   // followed by 棋舟苑, it is the platform's title
+inline std::string PLATFORM_NAME;
+inline std::string platformTitle() { return PLATFORM_NAME + "棋舟苑"; }
 inline std::string PublicationText, PublisherText;  // at the foot of the first screen
 inline uint32_t CLIENT_VERSION = 0, APP_VERSION = 0;
 inline std::string LUA_VERSION;

@@ -26,6 +26,12 @@ bool IntentHelp::onCopyToClipboard(const std::string& text, const std::string& t
   return copied;
 }
 
+void IntentHelp::copyAndConfirm(const std::string& text, const std::string& androidTip, const std::string& toast) {
+  onCopyToClipboard(text, androidTip, Always.bind([toast](bool copied) {
+    if (copied) showToast(nullptr, toast);
+  }));
+}
+
 static bool reported(const Bridged& opened) {
   if (!opened.made && phone().platform == Platform::Android) showToast(nullptr, "加载失败", 1.5);
   return opened.made;

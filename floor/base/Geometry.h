@@ -27,7 +27,8 @@ constexpr Point operator*(Point a, double k) { return {a.x * k, a.y * k}; }
 inline constexpr Colour White{}, Red{255, 60, 50, 255};
 inline constexpr Colour Ink{53, 80, 74, 255}, StrongInk{36, 79, 71, 255};  // on paper
 inline constexpr Colour CaptionInk{138, 106, 52, 255}, HintInk{154, 156, 134, 255};
-inline constexpr Colour PaperRule{217, 202, 160, 255};
+inline constexpr Colour AmberInk{91, 42, 10, 255};  // on amber buttons and markers
+inline constexpr Colour PaperRule{217, 202, 160, 255}, LacquerRule{154, 138, 82, 255};
 inline constexpr Colour LightText{255, 247, 223, 255}, GoldText{255, 223, 147, 255};  // on lacquer and scenery
 inline constexpr Size Screen{1334, 750};
 inline constexpr Point Centre{.5, .5}, Left{0, .5}, Right{1, .5}, Top{.5, 1}, Bottom{.5, 0};

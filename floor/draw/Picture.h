@@ -40,3 +40,4 @@ struct Caps {  // corners that keep their size
   double left = 0, right = 0, top = 0, bottom = 0;
   bool operator==(const Caps&) const = default;
 };
+inline constexpr Caps PlateCaps{24, 24, 24, 24};  // for stretching ui/row, ui/well, ui/slice_dark and their like

@@ -61,3 +61,6 @@ template <class... A>
 Action forever(A... a) {  // for decoration: drawn about 20 times a second
   return repeatOf(-1, steps(std::move(a)...));
 }
+inline Action pulse(double rest, double peak) {  // an endless double beat of the scale, to draw the eye
+  return forever(repeat(2, scaleTo(peak, .5), scaleTo(rest, .5)), wait(.5));
+}

@@ -25,6 +25,7 @@ struct Choice : Node {
   std::function<void(int)> changed;
   // Numbered from 0 in the order of adding. A caption stands right of the picture, in ink for paper, and can be touched too.
   Node& option(Place, Picture off, Picture on, std::string caption = {});
+  Node& tab(Place place, const std::string& picture) { return option(place, picture + "_0", picture + "_1"); }
 
  private:
   struct Option;

@@ -5,7 +5,7 @@
 
 #include "floor/stage/Stage.h"
 
-inline constexpr double DoubleTapTime = .3;  // seconds for which a new dialog ignores taps outside it
+inline constexpr double DoubleTapTime = .3;  // seconds; two taps that are closer count as a double tap
 
 // Ignores the second tap of a double tap: for a button whose action costs something and may finish between the taps.
 inline std::function<void()> oncePerDoubleTap(std::function<void()> action) {

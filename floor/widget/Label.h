@@ -28,6 +28,10 @@ inline void fitWidth(Node& text, double most) {  // scales a long text down
   double fits = text.width() > most ? most / text.width() : 1;
   text.scale = {fits, fits};
 }
+inline void fitHeight(Node& picture, double most) {
+  double fits = picture.height() > most ? most / picture.height() : 1;
+  picture.scale = {fits, fits};
+}
 
 struct Strip {
   const char* picture;

@@ -16,6 +16,6 @@ inline const char* faultOfNewPassword(const std::string& password, const std::st
 }
 
 inline std::string withoutSpaces(std::string text) {
-  std::erase(text, ' ');
+  std::erase_if(text, [](char c) { return c == ' ' || c == '\n'; });
   return text;
 }

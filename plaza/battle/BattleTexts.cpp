@@ -1,6 +1,8 @@
 #include "plaza/battle/BattleTexts.h"
 
 #include "client/GameListInfo.h"
+#include "client/Text.h"
+#include "client/df.h"
 #include "floor/stage/Calendar.h"
 #include "plaza/share/Invitation.h"
 
@@ -8,7 +10,7 @@ using std::to_string;
 
 std::string battleCopyText(const BattleRecordItem& record) {
   auto game = GameListInfo.getGameName(record.wKindID);
-  auto text = platformTitle() + "-" + (game.empty() ? "未知" : game) + "\n";
+  auto text = df::platformTitle() + "-" + textOr(game, "未知") + "\n";
   text += "房号:  " + (record.dwMappedNum ? to_string(record.dwMappedNum) : "--");
   text += "   局数:  " + to_string(record.wPlayCount) + "局\n";
   text += "结束时间:   " + Date::at(record.dwCreateTime).text("%Y-%-m-%-d %-H:%M") + "\n";

@@ -45,7 +45,7 @@ void CreateForm::takePayer(uint16_t wish) {
 
 void CreateForm::takeCurrency(std::optional<uint8_t> wish) {
   bool cards = record().wOptionMask & df::OPTION_MASK_ROOMCARD, diamonds = record().wOptionMask & df::OPTION_MASK_INGOT;
-  bool inCards = appdf.STATION_ID == 2000 ? !diamonds : cards;
+  bool inCards = appdf.STATION_ID == MainStation ? !diamonds : cards;
   if (wish == df::CURRENCY_KIND_ROOMCARD && cards) inCards = true;
   if (wish == df::CURRENCY_KIND_INGOT && diamonds) inCards = false;
   config_.cbCurrencyKind =

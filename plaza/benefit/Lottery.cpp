@@ -84,9 +84,10 @@ std::string checkInText(int64_t coins, int64_t diamonds) {
 
 void takeWealth(const Value& answer) {
   auto takeBoth = [&](const char* firstKey, Wealth first, const char* secondKey, Wealth second) {
-    if (!answer[firstKey] || !answer[secondKey]) return;
-    GlobalUserItem.setWealth(first, answer[firstKey].number());
-    GlobalUserItem.setWealth(second, answer[secondKey].number());
+    auto one = readBalance(answer[firstKey]), other = readBalance(answer[secondKey]);
+    if (!one || !other) return;
+    GlobalUserItem.setWealth(first, *one);
+    GlobalUserItem.setWealth(second, *other);
   };
   takeBoth("Score", Wealth::Coins, "Ingot", Wealth::Diamonds);
   takeBoth("RoomCard", Wealth::RoomCards, "UserMedal", Wealth::Medals);

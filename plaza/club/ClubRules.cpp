@@ -60,12 +60,11 @@ static std::string specialText(const GroupBattleConfig& preset) {
 }
 
 std::vector<PresetRow> presetRows(const ClubPresets* presets) {
-  static constexpr int Mahjong = 57;  // has a shorter name here
   std::vector<PresetRow> rows;
   if (!presets) return rows;
   for (auto& [id, preset] : *presets)
     if (auto* game = GameListInfo.isGameSupport(preset.wKindID))
-      rows.push_back({id, preset, game->id == Mahjong ? "连环扣" : game->cn,
+      rows.push_back({id, preset, game->id == MahjongKind ? "连环扣" : game->cn,
                       settleText(preset.cbSettleKind, preset.dwPlayTime, preset.wPlayCount), specialText(preset)});
   std::ranges::stable_sort(rows, {}, [](auto& row) { return row.config.wKindID; });
   return rows;

@@ -76,7 +76,7 @@ std::string listedGameName(int kind) {
 std::string resultCopyText(const BattleRecordItem& room) {
   auto length = roomLength(room);
   std::string text = "连环扣-zezo-" + listedGameName(room.wKindID) + "\n房号：" + std::to_string(room.dwMappedNum);
-  text += "\n底分：" + std::to_string(room.lBaseScore) + "\n类型：" + (length.empty() ? "无" : length);
+  text += "\n底分：" + std::to_string(room.lBaseScore) + "\n类型：" + textOr(length, "无");
   text += "\n结束时间：" + (room.dwCreateTime ? Date::at(room.dwCreateTime).text("%Y-%-m-%-d %-H:%M") : "") + "\n";
   for (int number = 0; auto& player : room.UserScoreList) {
     if (number++) text += "\n";

@@ -39,5 +39,3 @@ struct PlaceMark : Node {  // a medal for the first three places, digits for the
   Sprite& picture_;
   Digits& digits_;
 };
-
-std::string cutToWidth(std::string_view text, double width, double points);  // a name for its cell, with "..." when cut

@@ -30,8 +30,7 @@ struct PagedList : List<Row> {
         emptySign_(this->template add<Sprite>(at(view.w / 2, view.h / 2), empty)),
         note_(this->template add<Label>(at(view.w / 2, view.h / 2), "", 26, Ink)),
         empty_(empty) {
-    double fits = std::min(1., (view.h - 16) / std::max(emptySign_.height(), 1.));
-    emptySign_.scale = {fits, fits};
+    fitHeight(emptySign_, view.h - 16);
     emptySign_.visible = false;
   }
 

@@ -1,8 +1,8 @@
 #include "plaza/kit/RecordRow.h"
 
 #include "client/GameListInfo.h"
+#include "client/Text.h"
 #include "floor/stage/Calendar.h"
-#include "plaza/kit/Columns.h"
 #include "plaza/kit/Tints.h"
 #include "plaza/media/view/HeadImage.h"
 
@@ -32,7 +32,7 @@ RecordRow::RecordRow(RecordRowStyle style)
       time_(add<Label>(at(style.rule - 16, 121, Right), "", 20, CaptionInk)),
       style_(style),
       strip_(add<Node>(at(style.icon + 48, 60, Left))) {
-  add<Sprite>(at(style.width / 2, Height / 2).above(-1), "ui/row", Size{style.width, Height + 4}, Caps{24, 24, 24, 24});
+  add<Sprite>(at(style.width / 2, Height / 2).above(-1), "ui/row", Size{style.width, Height + 4}, PlateCaps);
   add<Fill>(at(style.rule, 76), PaperRule, Size{2, 108});
   icon_.size = {style.icon, style.icon};
 }

@@ -14,7 +14,7 @@ TopTabs::TopTabs(const std::string& pictures, std::vector<int> tags, int chosen,
   double x = (Bar.w + Pitch) / 2;
   for (int tag : tags) {
     auto picture = pictures + std::to_string(tag);
-    choice.option(at(x, Bar.h / 2).tagged(tag), picture + "_0", picture + "_1");
+    choice.tab(at(x, Bar.h / 2).tagged(tag), picture);
     x += Pitch;
   }
 }

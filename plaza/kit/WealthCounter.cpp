@@ -28,6 +28,6 @@ void WealthCounter::leadsToShop(int tag, std::optional<ShopTab> tab) {
 }
 
 void WealthCounter::show() {
-  count_.text = funex::formatNumberThousands(GlobalUserItem.wealth(kind_), "/");
+  count_.text = stripNumber(GlobalUserItem.wealth(kind_));
   fitWidth(count_, room_);
 }

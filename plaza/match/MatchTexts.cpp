@@ -2,6 +2,8 @@
 
 #include <cstdio>
 
+#include "client/Text.h"
+
 // ---- Prizes
 
 RewardType GetRewardType(const MatchReward& reward) {
@@ -89,7 +91,7 @@ StartNotice startNotice(const MatchOption& match) {
 
 // ---- Messages
 
-std::string matchTitle(const std::string& name) { return name.empty() ? "标题获取失败" : name; }
+std::string matchTitle(const std::string& name) { return textOr(name, "标题获取失败"); }
 
 std::string withdrawQuestion(const MatchOption& match) {
   return "您已经成功报名" + match.szMatchName + "比赛，本场第一名将获得 " + GetRewardName(match.RewardList[0].reward, "", "x") +

@@ -4,10 +4,11 @@
 
 #include "client/Profile.h"
 #include "client/df.h"
+#include "plaza/user/GlobalUserItem.h"
 
 std::vector<std::string> stationNotices() {
-  auto notices = ServerNotify.getServerNotifyInfo(df::STATION_ID.value_or(appdf.STATION_ID));
-  if (notices.empty()) notices = {"欢迎您进入" + df::PLATFORM_NAME + "棋舟苑,祝您游戏愉快！"};
+  auto notices = ServerNotify.getServerNotifyInfo(int(stationID()));
+  if (notices.empty()) notices = {"欢迎您进入" + df::platformTitle() + ",祝您游戏愉快！"};
   return notices;
 }
 

@@ -1,14 +1,15 @@
 #include "plaza/rank/Charts.h"
 
+#include "client/GameListInfo.h"
 #include "client/df.h"
 #include "plaza/user/WebActions.h"
 
 using namespace funex;
 
-static constexpr int Top = 50, Mahjong = 57;
+static constexpr int Top = 50;
 
 std::vector<Chart> Chart::ofThisEdition() {
-  return {{"GetChartsUserMedal"}, {"GetChartsBattleMedal", Mahjong, df::PLATFORM_NAME + "棋舟苑首届连环扣争霸赛。"}};
+  return {{"GetChartsUserMedal"}, {"GetChartsBattleMedal", MahjongKind, df::platformTitle() + "首届连环扣争霸赛。"}};
 }
 
 WebAction Chart::request() const {

@@ -5,12 +5,13 @@
 #include "client/df.h"
 #include "plaza/user/BattleRecordItem.h"
 
-std::string platformTitle() { return df::PLATFORM_NAME + "棋舟苑"; }
-std::string invitationText(int kind) { return kind == 57 ? " 快点子，连环扣二缺一就等你了！[连环扣麻将]" : "邀您一起游戏！"; }
+std::string invitationText(int kind) {
+  return kind == MahjongKind ? " 快点子，连环扣二缺一就等你了！[连环扣麻将]" : "邀您一起游戏！";
+}
 
 std::string Invitation::title() const {
   auto* game = GameListInfo.isGameSupport(wKindID);
-  return game && !game->cn.empty() ? game->cn : platformTitle();
+  return game && !game->cn.empty() ? game->cn : df::platformTitle();
 }
 
 std::string Invitation::settleText() const { return ::settleText(cbSettleKind, dwPlayTime, wPlayCount, ""); }

@@ -20,5 +20,4 @@ struct Invitation {
   std::string link() const;  // of the web page that leads into the room
 };
 
-std::string platformTitle();
 std::string invitationText(int kind);  // what the lobby's pages send with an invitation

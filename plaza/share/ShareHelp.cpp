@@ -8,6 +8,7 @@
 #include "client/NotOpen.h"
 #include "client/PlazaConfig.h"
 #include "client/Profile.h"
+#include "client/df.h"
 #include "floor/stage/Stage.h"
 #include "floor/store/Digest.h"
 #include "floor/store/Files.h"
@@ -177,7 +178,7 @@ bool onInvitedImpl(const Invitation& room, const std::string& message) {
 }
 
 bool onImplShareImage(const std::string& picture, int kind) {
-  return toImpl("ShareImplBitmap", {platformTitle(), picture, "", "", "", iconOf(kind)});
+  return toImpl("ShareImplBitmap", {df::platformTitle(), picture, "", "", "", iconOf(kind)});
 }
 
 void reset() { Last_Time = 0; }

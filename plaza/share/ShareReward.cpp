@@ -9,17 +9,12 @@
 
 using namespace funex;
 
-// Nothing when the value is no number: it then reads as whichever default is given.
-static std::optional<int64_t> amount(const Value& value) {
-  return value.number(0) == value.number(1) ? std::optional(value.number()) : std::nullopt;
-}
-
 static void takeReward(const Value& purse) {
-  auto coins = amount(purse["Score"]), diamonds = amount(purse["Ingot"]);
+  auto coins = readBalance(purse["Score"]), diamonds = readBalance(purse["Ingot"]);
   if (!coins || !diamonds) return;
   GlobalUserItem.setWealth(Wealth::Coins, *coins);
   GlobalUserItem.setWealth(Wealth::Diamonds, *diamonds);
-  if (auto cards = amount(purse["RoomCard"])) GlobalUserItem.setWealth(Wealth::RoomCards, *cards);
+  if (auto cards = readBalance(purse["RoomCard"])) GlobalUserItem.setWealth(Wealth::RoomCards, *cards);
 }
 
 void ShareHelp::getShareParentByMoments() {

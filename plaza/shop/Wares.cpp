@@ -63,11 +63,6 @@ Delivery readDelivery(const Value& info) {
   return {info["Compellation"].text(), info["MobilePhone"].text(), info["QQ"].text(), info["DwellingPlace"].text()};
 }
 
-std::optional<int64_t> readBalance(const Value& number) {
-  auto balance = number.number(INT64_MIN);
-  return isWealth(balance) ? std::optional(balance) : std::nullopt;
-}
-
 bool allowsWeChatPay(const Value& config) { return config["AllowWxPay"].number() == 1 && config["AllowWxUserPay"].number() == 1; }
 
 std::optional<int64_t> wholeCoins(std::string_view typed) {

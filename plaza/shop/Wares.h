@@ -43,7 +43,6 @@ Products readHuaWeiProducts(const Value& list);
 std::vector<Offer> readOffers(const Value& list);
 std::vector<Prize> readPrizes(const Value& list);
 Delivery readDelivery(const Value& userinfo);
-std::optional<int64_t> readBalance(const Value&);  // none: no number, or one that nobody can own or owe
 bool allowsWeChatPay(const Value& payConfig);
 
 std::optional<int64_t> wholeCoins(std::string_view typed);  // a plain decimal number, rounded down

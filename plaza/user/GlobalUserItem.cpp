@@ -10,6 +10,11 @@ static const char* const SavedAccount = "user_gameconfig.plist";
 
 uint32_t stationID() { return uint32_t(df::STATION_ID.value_or(appdf.STATION_ID)); }
 
+std::optional<int64_t> readBalance(const Value& number) {
+  auto balance = number.number(INT64_MIN);
+  return isWealth(balance) ? std::optional(balance) : std::nullopt;
+}
+
 static bool hasPassword(int platform) { return platform == df::ACCOUNT_TYPE_SELF || platform == df::ACCOUNT_TYPE_PHONE; }
 
 void LoggedOnUser::reset() {

@@ -5,6 +5,7 @@
 
 #include "client/df.h"
 #include "floor/base/Signal.h"
+#include "floor/store/Value.h"
 #include "wire/AccountRecords.h"
 #include "wire/Proof.h"
 
@@ -34,4 +35,5 @@ struct LoggedOnUser : LogonSuccess {
 };
 inline LoggedOnUser GlobalUserItem;
 
-uint32_t stationID();  // the player's choice, else the build's own
+uint32_t stationID();                              // the player's choice, else the build's own
+std::optional<int64_t> readBalance(const Value&);  // from a web answer; nothing: no number, or one out of range

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <map>
 
+#include "client/GameListInfo.h"
+
 static bool isDistribute(const GameServerItem& room) { return room.wServerType & df::TABLE_GENRE_DISTRIBUTE; }
 
 std::vector<RoomGroup> groupRooms(const std::vector<GameServerItem>& rooms) {
@@ -34,7 +36,7 @@ std::string entryLimit(int64_t least, int64_t most) {
 static const std::vector<int64_t>* levels(int kind) {
   static const std::vector<int64_t> nine{10, 100, 500, 1000, 5000, 10000, 50000, 100000, 200000};
   static const std::vector<int64_t> ten{10, 100, 500, 1000, 2000, 5000, 10000, 20000, 50000, 100000};
-  static const std::map<int, const std::vector<int64_t>*> games{{28, &ten}, {57, &nine}};
+  static const std::map<int, const std::vector<int64_t>*> games{{28, &ten}, {MahjongKind, &nine}};
   auto game = games.find(kind);
   return game == games.end() ? nullptr : game->second;
 }

@@ -10,6 +10,7 @@
 #include "floor/stage/Stage.h"
 #include "floor/store/Files.h"
 #include "phone/Phone.h"
+#include "plaza/user/GlobalUserItem.h"
 
 void ServerTableOfGames::SetCurBattleTable(const TH_TableInfo& table) {
   nCurGameKind = table.wKindID;
@@ -43,6 +44,12 @@ const GameServerItem* ServerTableOfGames::SeachRoomInfo(int serverID) const {
   for (auto& [kind, rooms] : roomlist)
     if (auto* room = roomOf(rooms, serverID ? serverID : nCurServerID.value_or(0))) return room;
   return nullptr;
+}
+
+const GameServerItem* ServerTableOfGames::lockedRoom() const {
+  auto server = GlobalUserItem.wLockServerID;
+  auto* room = server && server != df::INVALID_ITEM ? SeachRoomInfo(server) : nullptr;
+  return room && GameListInfo.isGameSupport(room->wKindID) ? room : nullptr;
 }
 
 const std::vector<tagCreateOptionItem>* ServerTableOfGames::GetBattleOption(int kindID) const {

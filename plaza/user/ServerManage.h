@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "client/GameListInfo.h"
 #include "floor/store/Value.h"
 #include "plaza/user/BattleOption.h"
 #include "plaza/user/BattleRecordItem.h"
@@ -17,7 +18,7 @@ struct MatchOption;
 struct ServerTableOfGames {
   using Rooms = std::vector<GameServerItem>;
 
-  int nCurGameKind = 57;
+  int nCurGameKind = MahjongKind;
   std::map<int, Rooms> roomlist;                               // by game kind, in the server's order
   std::map<int, double> lUpdateTime;                           // when they came, in seconds since 1970
   Rooms matchlist;                                             // match rooms of the last answer
@@ -44,6 +45,7 @@ struct ServerTableOfGames {
   const Rooms* GetRoomList(int kindID = 0) const;
   const GameServerItem* GetRoomInfo(int serverID = 0, int kindID = 0) const;
   const GameServerItem* SeachRoomInfo(int serverID = 0) const;  // in any kind
+  const GameServerItem* lockedRoom() const;                     // where a hand of the player still runs, if its game is offered
   const std::vector<tagCreateOptionItem>* GetBattleOption(int kindID = 0) const;
   const BattleOptionSpecial* GetBattleOptionSpecial(int kindID = 0) const;
 
@@ -56,6 +58,7 @@ struct ServerTableOfGames {
   void CleanRecordBattleMap() const;
   Value GetRecordBattleMap() const;  // {mapid, time}
   uint32_t recentBattleMap() const;  // its number, if it has six digits and was saved in the last two hours; else 0
+  uint32_t ownBattleMap() const { return dwCurMappedNum ? dwCurMappedNum : recentBattleMap(); }  // current, else recent
   void SaveRecordBattleConfig(int kindID, Value config) const;  // last choices on the create page
   Value GetRecordBattleConfig(int kindID) const;
   void SaveRecordLogShare(uint32_t userid) const;

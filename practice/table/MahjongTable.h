@@ -37,7 +37,6 @@ class MahjongTable {
   void start();                                           // all three are ready
   void playOut();                                         // the hand runs to its end at once, as if every clock rang
   void abandon();                                         // the hand ends here, without a sheet
-  void setCell(int64_t cell) { settings_.cell = cell; }   // from the next hand on
   void greet(Chair c) { toSeat(c, cmd::GameRuleSetting{settings_.cell}); }  // with the scene, to whoever sits down
   void request(Chair, uint16_t sub, std::string_view body);
   void setTrustee(Chair, bool);  // also for a player who leaves in the middle of a hand

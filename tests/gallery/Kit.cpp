@@ -1,4 +1,5 @@
 // The parts that pages share, each in its states.
+#include "client/Text.h"
 #include "floor/widget/LabelRow.h"
 #include "plaza/kit/Columns.h"
 #include "plaza/kit/Fields.h"
@@ -22,7 +23,7 @@ struct RankRow : TableRow {
 };
 
 void addTints(Node& paper) {
-  auto& dark = paper.add<Sprite>(at(960, 250), "ui/slice_dark", Size{560, 140}, Caps{24, 24, 24, 24});
+  auto& dark = paper.add<Sprite>(at(960, 250), "ui/slice_dark", Size{560, 140}, PlateCaps);
   auto& fees = dark.add<LabelRow>(at(280, 100), 24.);
   for (Colour tint : {Tint::Gold, Tint::Green, Tint::Medal, Tint::Red}) fees.put<CImageText>(RES_MATCH_NUM, "x3/12", tint);
   auto& times = dark.add<LabelRow>(at(280, 42), 24.);

@@ -29,7 +29,7 @@ static Exhibit widgets{
       auto& tabs = paper.add<Choice>([](int) {});
       for (int i = 0; i < 3; ++i) {
         auto name = "ui/games_tab_" + std::to_string(i + 1);
-        tabs.option(at(720 + i * 185, 600), name + "_0", name + "_1");
+        tabs.tab(at(720 + i * 185, 600), name);
       }
       auto& slider = paper.add<Slider>(at(60, 500, Left), "ui/slider_frame", "ui/slider_fill", "ui/slider_thumb", [](int) {});
       slider.value = 70;

@@ -9,8 +9,7 @@ using namespace cmd;
 namespace {
 
 // "." stands for the sign: the font's colour tells won from lost.
-std::string grouped(int64_t amount) { return funex::formatNumberThousands(amount, "/"); }
-std::string scoreText(int64_t amount) { return "." + grouped(std::abs(amount)); }
+std::string scoreText(int64_t amount) { return "." + stripNumber(std::abs(amount)); }
 
 int captureOf(uint16_t kind) {
   bool report = kind & WIK_EX_CHI_BAO_HU, request = kind & WIK_EX_CHI_QING_HU;
@@ -124,7 +123,7 @@ class RowWriter {
     int type = row_.tingType = end_.cbUserCardType[s_];
     if (checked && type == TYPE_NOT_READY) row_.scoreTing = line(row_.lGameScore - explained_);
     if (paid(s_)) {
-      row_.scoreTing = grouped(end_.cbCheckJiaoBeiShu[s_] * cell_);
+      row_.scoreTing = stripNumber(end_.cbCheckJiaoBeiShu[s_] * cell_);
       ++lines_;
     }
     if (!checked && type == TYPE_NOT_READY) badge(26, 1);

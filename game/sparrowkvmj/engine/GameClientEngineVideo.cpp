@@ -1,5 +1,6 @@
 #include "game/sparrowkvmj/engine/GameClientEngineVideo.h"
 
+#include "client/GameListInfo.h"
 #include "plaza/table/view/VideotapeLayer.h"
 
 using namespace cmd;
@@ -162,4 +163,4 @@ void GameClientEngineVideo::drawHand(Chair c) {
   view_->setTableCard(switchViewChairID(c), hand.cards, hand.end);
 }
 
-static const bool known = registerGame<GameClientEngine, GameClientEngineVideo>(57);
+static const bool known = registerGame<GameClientEngine, GameClientEngineVideo>(MahjongKind);

@@ -54,7 +54,7 @@ void OpSelectView::onEventUserAction(std::vector<SelectCardInfo> list) {
   visible = !choices_.empty();
   if (!visible) return;
   double width = Pitch * double(choices_.size()) + 48, x = 667 - width / 2 + 16;
-  add<Sprite>(at(667, Row), res("operate/op_bg"), Size{width, 142}, Caps{24, 24, 24, 24});
+  add<Sprite>(at(667, Row), res("operate/op_bg"), Size{width, 142}, PlateCaps);
   for (auto& choice : choices_) {
     if (const char* flag = flagOf(choice.cbActionMask); *flag) add<Sprite>(at(x + 35, Row), res(flag));
     add<CardFace>(at(x + 107, Row), CardStrip::Lying, choice.cbActionCard);

@@ -25,7 +25,7 @@ void TableStrips::setCellScore(int64_t score) {
   cell_.clear();
   cell_.visible = score > 0;
   cell_.add<Sprite>(at(667, Line, Left), res("game_flag_cellscore"));
-  cell_.add<Digits>(at(747, Line, Left), ScoreFont, funex::formatNumberThousands(score, "/"));
+  cell_.add<Digits>(at(747, Line, Left), ScoreFont, stripNumber(score));
 }
 
 void TableStrips::setDeskNum(int table) {

@@ -13,8 +13,7 @@ BattleFindLayer::BattleFindLayer(ClientScene& scene, BattleFindArgs args) : scen
   add<Sprite>(at(235, 280), "ui/egret_boat");
   pad_ = &add<NumberPad>(at(850, 326), [this](uint32_t number) { onQueryTable(number); });
   pad_->confirmsAtOnce = appdf.STATION_ID == 2009 || appdf.STATION_ID == 1000;
-  auto last = ServerManage.dwCurMappedNum ? ServerManage.dwCurMappedNum : ServerManage.recentBattleMap();
-  if (last) pad_->show(std::to_string(last));
+  if (auto last = ServerManage.ownBattleMap()) pad_->show(std::to_string(last));
 }
 
 void BattleFindLayer::onEnterTransitionFinish() {

@@ -26,7 +26,7 @@ static const TH_TableParam* progressAt(std::size_t place) {
 struct BattleListLayer::Card : Node {
   using Item = std::size_t;  // its place in both of ServerManage's lists
   Sprite& boat = add<Sprite>(at(135, 180.5));
-  Sprite& plate = add<Sprite>(at(135, 157), "ui/slice_dark", Size{216, 56}, Caps{24, 24, 24, 24});
+  Sprite& plate = add<Sprite>(at(135, 157), "ui/slice_dark", Size{216, 56}, PlateCaps);
   Label& number = add<Label>(at(135, 158), "", 28, GoldText).strong();
   Label& caption = add<Label>(at(135, 114), "", 20).outlined();
   Label& progress = add<Label>(at(135, 81), "", 34, LightText).strong().outlined();

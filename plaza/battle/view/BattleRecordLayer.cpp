@@ -3,6 +3,7 @@
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
 #include "client/QueryDialog.h"
+#include "client/df.h"
 #include "floor/widget/Toast.h"
 #include "phone/IntentHelp.h"
 #include "plaza/battle/BattleCreateFrame.h"
@@ -117,7 +118,7 @@ void BattleRecordLayer::onVideoListResult(const VideoList& list) {
 void BattleRecordLayer::onShareVideo(const VideoItem& video) {
   auto* game = GameListInfo.isGameSupport(video.wKindID);
   if (!game) return showToast(&scene_, "当前客户端版本无此游戏信息!", 1.5);
-  auto name = game->cn.empty() ? platformTitle() : game->cn;
+  auto name = game->cn.empty() ? df::platformTitle() : game->cn;
   VideoControl.ShareGameVideo("约战录像回放码:" + video.PlayBackCode, "轻松查看回放，尽情约战到底[" + name + "]", video);
 }
 

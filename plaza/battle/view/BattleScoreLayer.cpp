@@ -57,17 +57,15 @@ void BattleScoreLayer::addSettings() {
         setting(880, 704, "length", std::to_string(record_.dwPlayTime / 60) + (seconds ? "." + std::to_string(seconds) : ""));
     if (!seconds) add<Sprite>(at(time.pos.x + time.width(), 704, Left), "Battle/Score/word_minutes");
   } else {
-    setting(880, 704, "hands", funex::formatNumberThousands(record_.wPlayCount, "/"));
+    setting(880, 704, "hands", stripNumber(record_.wPlayCount));
   }
   setting(1062, 704, "time", Date::at(record_.dwCreateTime).text("%-m-%-d %-H.%M"));
   if (record_.dwMappedNum) setting(880, 658, "room", std::to_string(record_.dwMappedNum));
-  fitWidth(setting(1062, 658, "base", funex::formatNumberThousands(record_.lBaseScore, "/")), 200);
+  fitWidth(setting(1062, 658, "base", stripNumber(record_.lBaseScore)), 200);
 }
 
 void BattleScoreLayer::copyBattleInfo() {
-  IntentHelp::onCopyToClipboard(battleCopyText(record_), "复制成功，您可以将战绩粘贴给其他朋友！", bind([](bool copied) {
-                                  if (copied) showToast(nullptr, "复制成功！");
-                                }));
+  IntentHelp::copyAndConfirm(battleCopyText(record_), "复制成功，您可以将战绩粘贴给其他朋友！");
 }
 
 void BattleScoreLayer::onShare() {
@@ -83,10 +81,7 @@ void BattleScoreLayer::showShareFrame(bool shown) {
   buttons_.visible = !shown;
   cards_->pos.y = 0;
   shareFrame_.clear();
-  if (!shown) return;
-  shareFrame_.add<Sprite>(at(667, 0, Bottom), df::anyOf(df::SHARE_BOTTOM_RES, "frame_share.png"));
-  auto& code = shareFrame_.add<Sprite>(at(Screen.w, 0, BottomRight), "share_code");
-  code.scale = Point{1, 1} * (250 / code.width());
+  if (shown) addShareFoot(shareFrame_, df::SHARE_BOTTOM_RES);
 }
 
 static const bool known =

@@ -3,7 +3,6 @@
 #include "client/Text.h"
 #include "floor/widget/Label.h"
 #include "floor/widget/Sprite.h"
-#include "plaza/kit/Columns.h"
 #include "plaza/media/view/HeadImage.h"
 
 static constexpr Strip WinCount{"Battle/Score/count_win", {20, 32}, '0'}, DrawCount{"Battle/Score/count_draw", {20, 32}, '0'},
@@ -31,7 +30,7 @@ static void addResult(Node& card, const UserScoreItem& player) {
   count(WinCount, player.lRewardMedal);
   if (player.wRankID >= 1 && player.wRankID <= 4) card.add<Sprite>(at(214, 208), "ui/place_" + std::to_string(player.wRankID));
   bool lost = player.lScore < 0;
-  auto total = "." + funex::formatNumberThousands(player.lScore, "/").substr(lost ? 1 : 0);
+  auto total = "." + stripNumber(player.lScore).substr(lost ? 1 : 0);
   fitWidth(card.add<Digits>(at(134, 42), lost ? LostTotal : WinTotal, total), 240);
 }
 

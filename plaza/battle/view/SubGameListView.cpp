@@ -13,7 +13,7 @@ struct SubGameListView::Cell : Node {
     int kind, configIndex;
   };
   static constexpr Point Mid{CellSize.w / 2, CellSize.h / 2};
-  Sprite& frame = add<Sprite>(at(Mid), "Battle/battle_frame_1", CellSize, Caps{24, 24, 24, 24});
+  Sprite& frame = add<Sprite>(at(Mid), "Battle/battle_frame_1", CellSize, PlateCaps);
   Sprite& button = add<Sprite>(at(Mid));
   Sprite& badge = button.add<Sprite>(at(66, 116), "Battle/icon_gamebtn_cfg");
   Label& preset = badge.add<Label>(at(badge.middle() + Point{0, 2}), "", 32).strong();
@@ -42,7 +42,7 @@ SubGameListView::SubGameListView(const std::vector<CreateEntry>& entries, std::f
   list_->tapped = [this](const Cell::Item& cell) { select(cell.place); };
   if (entries.size() <= InView) return;
   list_->moved = [this] { showArrows(); };
-  for (auto* arrow : {up_, down_}) arrow->run(forever(repeat(2, scaleTo(1.5, .5), scaleTo(1, .5)), wait(.5)));
+  for (auto* arrow : {up_, down_}) arrow->run(pulse(1, 1.5));
 }
 
 void SubGameListView::select(std::size_t place) {

@@ -1,11 +1,11 @@
 #include "plaza/battle/view/TableDetail.h"
 
 #include "client/GameListInfo.h"
+#include "client/Text.h"
 #include "floor/stage/Calendar.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/LabelRow.h"
 #include "floor/widget/List.h"
-#include "plaza/kit/Columns.h"
 #include "plaza/media/view/HeadImage.h"
 #include "plaza/user/BattleRecordItem.h"
 
@@ -49,14 +49,14 @@ void TableDetail::addTerms(const TH_TableInfo& table) {
   };
   auto game = GameListInfo.getGameName(table.wKindID);
   bool endless = table.cbSettleKind == df::SETTLE_KIND_NONE;
-  term(80, 440, "游戏类型：", game.empty() ? "未知" : game);
+  term(80, 440, "游戏类型：", textOr(game, "未知"));
   term(450, 440, "底分：", endless ? "- -" : std::to_string(table.lBaseScore) + "分");
   term(80, 390, "结算类型：", settleText(table.cbSettleKind, table.dwPlayTime, table.wPlayCount, "- -"));
   term(450, 390, "创建：", Date::at(table.dwCreateTime).text());
 }
 
 void TableDetail::addPlayers(const TH_TableInfo& table, const std::vector<tagTableUserItem>& users) {
-  frame.add<Sprite>(at(PlayersMiddle), "ui/well", Size{760, 212}, Caps{24, 24, 24, 24});
+  frame.add<Sprite>(at(PlayersMiddle), "ui/well", Size{760, 212}, PlateCaps);
   bool endless = table.cbSettleKind == df::SETTLE_KIND_NONE;
   if (endless || users.empty()) {
     frame.add<Label>(at(PlayersMiddle), endless ? "当前模式暂不支持用户信息显示" : "游戏尚未开始，暂无用户信息", 26, Ink);

@@ -19,7 +19,7 @@ BaseEnsureLayer::BaseEnsureLayer(ClientScene& scene)
   headline_ = &add<Sprite>(at(X, 510), "Benefit/dibao_headline_0");
   remark_ = &add<Sprite>(at(X, 446), "Benefit/dibao_remark_0");
 
-  add<Sprite>(at(X, 322), "ui/well", Size{700, 156}, Caps{24, 24, 24, 24});
+  add<Sprite>(at(X, 322), "ui/well", Size{700, 156}, PlateCaps);
   auto& condition = add<LabelRow>(at(X, 350), 12);
   condition.label("金币少于", 30, Ink);
   condition_ = &condition.put<Digits>(Numbers, "0");
@@ -57,7 +57,7 @@ void BaseEnsureLayer::onBaseEnsureCallBack(const FrameResult& result) {
 // The captions count the bank too, the claim button does not; the server has the last word.
 void BaseEnsureLayer::onUpdateInfo() {
   claimsLeft_->text = std::to_string(_socketFrame._cbTakeTimesPerAccounts - _socketFrame._cbTakedTimes);
-  condition_->text = funex::formatNumberThousands(_socketFrame._lTakeCondition, "/");
+  condition_->text = stripNumber(_socketFrame._lTakeCondition);
   bool poor = double(GlobalUserItem.lUserScore) + double(GlobalUserItem.lUserInsure) <= double(_socketFrame._lTakeCondition);
   headline_->picture = poor ? "Benefit/dibao_headline_1" : "Benefit/dibao_headline_0";
   remark_->picture = poor ? "Benefit/dibao_remark_1" : "Benefit/dibao_remark_0";

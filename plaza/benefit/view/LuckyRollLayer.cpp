@@ -24,7 +24,7 @@ LuckyRollLayer::LuckyRollLayer(ClientScene& scene) : _scene(scene) {
   wheel_ = &add<PrizeWheel>(Hub);
   addDrawButton();
   checkIn_ = &add<CheckInPanel>(at(1000, 352), unlessRolling([this] { onStartSign(); }));
-  add<Sprite>(at(1000, 58), "ui/slice_dark", Size{564, 64}, Caps{24, 24, 24, 24});
+  add<Sprite>(at(1000, 58), "ui/slice_dark", Size{564, 64}, PlateCaps);
   played_ = &add<Label>(at(752, 59, Left), "", 24, LightText);
   used_ = &add<Label>(at(1248, 59, Right), "", 24, LightText);
   showSpins({});

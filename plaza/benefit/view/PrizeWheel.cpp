@@ -5,8 +5,6 @@
 
 using namespace benefit;
 
-static constexpr Colour OnPaleSlot{91, 42, 10};
-
 Sprite& addPrizePicture(Node& parent, Place place, const std::string& name, double widest) {
   auto& picture = parent.add<Sprite>(place, Picture::exists(name) ? name : AnyPrize);
   fitWidth(picture, widest);
@@ -34,7 +32,7 @@ void PrizeWheel::onUpdateLuckRollList(const std::vector<Prize>& prizes) {
   for (std::size_t i = 0; i < prizes.size() && i < Slots; ++i) {
     auto& slot = disc_.add<Node>(at(disc_.middle()));
     slot.rotation = double(i * SlotAngle);
-    fillSlot(slot, prizes[i], i % 2 ? White : OnPaleSlot);
+    fillSlot(slot, prizes[i], i % 2 ? White : AmberInk);
   }
 }
 

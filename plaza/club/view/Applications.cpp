@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/Text.h"
 #include "floor/base/Number.h"
 #include "plaza/club/view/CTeaHouseTableView.h"
 #include "plaza/club/view/ClubStyles.h"

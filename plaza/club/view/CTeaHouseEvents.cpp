@@ -1,4 +1,5 @@
 // What the club scene does with the frame's events. Those that can answer a request end its wait.
+#include "client/Text.h"
 #include "floor/widget/Toast.h"
 #include "plaza/club/view/CTeaHouse.h"
 #include "plaza/club/view/CTeaHouseInfo.h"
@@ -9,12 +10,12 @@
 
 void CTeaHouse::onSocketCallBack(int code, const std::string& message) {
   wait_.end();
-  if (code == FrameResult::Failed) showOver(message.empty() ? "网络错误！" : message);
+  if (code == FrameResult::Failed) showOver(textOr(message, "网络错误！"));
 }
 
 void CTeaHouse::onEventSystemMessage(unsigned type, const std::string& text) {
   if (!(type & df::SMT_CLOSE_LINK)) return showAlertDlg(text);
-  showOver(text.empty() ? "其他地方登录，当前服务器连接断开！" : text);
+  showOver(textOr(text, "其他地方登录，当前服务器连接断开！"));
 }
 
 void CTeaHouse::onEventGroupOption(const tagIMGroupOption&) {

@@ -40,8 +40,6 @@ struct CTeaHouseInfo::Cell : ClubRoomCell {
   }
 };
 
-static uint32_t ownRoom() { return ServerManage.dwCurMappedNum ? ServerManage.dwCurMappedNum : ServerManage.recentBattleMap(); }
-
 CTeaHouseInfo::CTeaHouseInfo(CTeaHouse& club) : club_(club) {
   panel_ = &add<ClubPanel>(at(206, 364), club);
   add<TopTabs>(at(420, 630, Left), "teahouse2_cbt_", std::vector{0, 1, 2}, 0, [this](int filter) {
@@ -60,8 +58,8 @@ CTeaHouseInfo::CTeaHouseInfo(CTeaHouse& club) : club_(club) {
   tip_ = &add<Sprite>(at(368, 72), "flg_teahouse_tip");
   add<Button>(at(640, 39).tagged(BT_TH_PLAYRULE), "bt_teahouse_playrule", [this] { club_.showPlayRuleDlg(m_bOwner); });
   create_ = &add<Button>(at(872, 39).tagged(BT_INFO_CREATE), "bt_teahouse_room", [this] { club_.onChangeToBattleCreate(); });
-  return_ =
-      &add<Button>(at(1180, 39).tagged(BT_TH_RETURN_ROOM), "bt_teahouse_return", [this] { club_.onReturnBattle(ownRoom()); });
+  return_ = &add<Button>(at(1180, 39).tagged(BT_TH_RETURN_ROOM), "bt_teahouse_return",
+                         [this] { club_.onReturnBattle(ServerManage.ownBattleMap()); });
 }
 
 void CTeaHouseInfo::setTeaHouseInfo(const tagIMGroupItem& club) {
@@ -93,7 +91,7 @@ void CTeaHouseInfo::updateSelectRooms() {
   rooms_->refresh();  // tables come and go all the time: the list stays where the player has scrolled to
   count_->text = "房间：" + std::to_string(rooms_->items.size());
   none_->visible = rooms_->items.empty();
-  return_->visible = !rooms_->items.empty() && ownRoom();
+  return_->visible = !rooms_->items.empty() && ServerManage.ownBattleMap();
 }
 
 void CTeaHouseInfo::updateTableUserInfo(uint32_t room) {

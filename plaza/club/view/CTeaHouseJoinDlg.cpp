@@ -1,5 +1,6 @@
 #include "plaza/club/view/CTeaHouseJoinDlg.h"
 
+#include "client/Text.h"
 #include "floor/base/Number.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Toast.h"

@@ -8,7 +8,7 @@
 
 struct CTeaHouseMain::Row : Node {
   using Item = tagIMGroupProperty;
-  Sprite& paper = add<Sprite>(at(264, 45), Picture("ui/row"), Size{528, 88}, Caps{24, 24, 24, 24});
+  Sprite& paper = add<Sprite>(at(264, 45), Picture("ui/row"), Size{528, 88}, PlateCaps);
   Fill& divider = add<Fill>(at(241, 46), PaperRule, Size{2, 52});
   Label& name = value(26, "teahouse_word_name");
   Label& id = value(262, "teahouse_word_id");

@@ -1,13 +1,13 @@
 // What the club scene asks of the club service.
 #include "floor/stage/Stage.h"
+#include "floor/widget/DoubleTap.h"
 #include "plaza/club/view/CTeaHouse.h"
 #include "plaza/user/Signed.h"
 
 // A quick answer moves the next row under the finger: the second tap would admit another applicant or delete another preset.
 bool CTeaHouse::isDoubleTap(unsigned sub) {
-  static constexpr double Seconds = .35;
   double now = Stage::the().now();
-  if (sub == lastRequest_ && now - lastRequestTime_ < Seconds) return true;
+  if (sub == lastRequest_ && now - lastRequestTime_ < DoubleTapTime) return true;
   lastRequest_ = sub;
   lastRequestTime_ = now;
   return false;

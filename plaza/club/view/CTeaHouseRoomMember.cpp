@@ -1,8 +1,8 @@
 #include "plaza/club/view/CTeaHouseRoomMember.h"
 
+#include "client/Text.h"
 #include "floor/widget/Button.h"
 #include "plaza/club/view/CTeaHouse.h"
-#include "plaza/kit/Columns.h"
 #include "plaza/media/view/HeadImage.h"
 #include "plaza/share/view/InviteChatLayer.h"
 
@@ -31,7 +31,7 @@ CTeaHouseRoomMember::CTeaHouseRoomMember(CTeaHouse& club, const ClubRoomRow& row
   frame.add<Label>(at(252, 466, Left), "类型:" + row.type(), 26, Ink);
   fitWidth(frame.add<Label>(at(444, 466, Left), "底分:" + std::to_string(row.lBaseScore), 26, Ink), 200);
   count_ = &frame.add<Label>(at(frame.width() - 56, 466, Right), "", 26, Ink);
-  frame.add<Sprite>(at(middle, 322), Picture("bg_teahouse_def_3"), Size{Players.w + 8, Players.h + 8}, Caps{24, 24, 24, 24});
+  frame.add<Sprite>(at(middle, 322), Picture("bg_teahouse_def_3"), Size{Players.w + 8, Players.h + 8}, PlateCaps);
   nobody_ = &frame.add<Label>(at(middle, 322), "还没有人入座", 26, HintInk);
   players_ = &frame.add<List<Player>>(at(middle, 322), Players, PlayerWidth, Scroller::Across);
   tip_ = &frame.add<Label>(at(middle, 178), "", 26, Ink);

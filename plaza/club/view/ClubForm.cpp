@@ -6,17 +6,13 @@
 #include "floor/widget/Button.h"
 #include "floor/widget/Label.h"
 #include "floor/widget/Toast.h"
+#include "plaza/account/FormRules.h"
 #include "plaza/club/view/ClubStyles.h"
 #include "plaza/kit/Fields.h"
 #include "plaza/kit/Tints.h"
 
 static constexpr double CaptionsEnd = 224, FieldWidth = 560;
 static constexpr int LongestName = 31, LongestIntroduction = 128;  // as the servers count: a Chinese character is 2
-
-static std::string withoutBlanks(std::string text) {
-  std::erase_if(text, [](char c) { return c == ' ' || c == '\n'; });
-  return text;
-}
 
 static void addCaption(Node& parent, double y, const char* caption) {
   parent.add<Label>(at(CaptionsEnd, y, Right), caption, 28, CaptionInk);
@@ -56,7 +52,7 @@ void ClubForm::addChoices(double y, const char* caption, std::vector<Offer> offe
 }
 
 std::optional<ClubSettings> ClubForm::checked() {
-  chosen_.introduction = withoutBlanks(introduction_.text);
+  chosen_.introduction = withoutSpaces(introduction_.text);
   if (funex::gbkTextLen(chosen_.introduction) <= LongestIntroduction) return chosen_;
   showToast(this, "描述最多50个字符！");
   return std::nullopt;
@@ -84,7 +80,7 @@ void CTeaHouseCreateDlg::setCreateOption(const TeaHouseOption& option) {
 void CTeaHouseCreateDlg::onOperateConfirm() {
   auto settings = checked();
   if (!settings) return;
-  auto name = withoutBlanks(name_.text);
+  auto name = withoutSpaces(name_.text);
   int length = funex::gbkTextLen(name);
   if (length < 1 || length > LongestName) return showToast(this, "馆名为1~7个字符！");
   club_.onCreateTeaHouse(name, *settings);

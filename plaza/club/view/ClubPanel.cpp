@@ -1,10 +1,10 @@
 #include "plaza/club/view/ClubPanel.h"
 
 #include "client/Profile.h"
+#include "client/Text.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Toast.h"
 #include "plaza/club/view/CTeaHouse.h"
-#include "plaza/kit/Columns.h"
 #include "plaza/share/ShareHelp.h"
 
 static constexpr std::array Captions{"馆名：", "ID：", "馆主：", "成员：", "房卡：", "支付：", "房间：", "介绍："};
@@ -15,7 +15,7 @@ ClubPanel::ClubPanel(CTeaHouse& club) : Sprite("teahouse_panel_info"), club_(clu
     captions_[line] = &add<Label>(at(46, lineY(line), Left), Captions[line], 24, CaptionInk);
   for (std::size_t line = 0; line < LB_INDEX_HOUSE_DESC; ++line)
     values_[line] = &add<Label>(at(0, lineY(line), Left), "--", LB_SIZE, StrongInk).strong();
-  add<Sprite>(at(202, 106), Picture("bg_teahouse_def_3"), Size{340, 128}, Caps{24, 24, 24, 24});
+  add<Sprite>(at(202, 106), Picture("bg_teahouse_def_3"), Size{340, 128}, PlateCaps);
   values_[LB_INDEX_HOUSE_DESC] = &add<Label>(at(196, 106), "--", 20, Ink).boxed({292, 116}, TopLeft);
 
   tools_ = &add<Node>(at(0, 0, BottomLeft));
@@ -30,12 +30,11 @@ void ClubPanel::show(const tagIMGroupItem& club, bool owner) {
   auto& property = club.GroupProperty;
   auto& rule = club.GroupBattleRule;
   auto wealth = clubWealth(club);
-  auto orDashes = [](const std::string& text) { return text.empty() ? "--" : text; };
   tools_->visible = owner;
   captions_[LB_INDEX_HOUSE_WEALTH]->text = !wealth                                          ? "财富："
                                            : rule.cbCurrencyKind == df::CURRENCY_KIND_INGOT ? "钻石："
                                                                                             : "房卡：";
-  values_[LB_INDEX_HOUSE_NAME]->text = orDashes(property.szGroupName);
+  values_[LB_INDEX_HOUSE_NAME]->text = textOr(property.szGroupName, "--");
   values_[LB_INDEX_HOUSE_ID]->text = std::to_string(property.dwGroupID);
   values_[LB_INDEX_HOUSE_ORDER]->text = cutToWidth(property.szCreaterNickName, owner ? 160 : 220, LB_SIZE);
   values_[LB_INDEX_HOUSE_USERCOUNT]->text = memberCount(property);
@@ -44,7 +43,7 @@ void ClubPanel::show(const tagIMGroupItem& club, bool owner) {
                                           : rule.cbPayType == df::PAY_TYPE_USER ? "AA支付"
                                                                                 : "未知";
   values_[LB_INDEX_HOUSE_ROOMRULE]->text = rule.cbBattleMask == df::GROUP_BATTLE_MASK_GYKF ? "馆员可创建" : "馆员不可创建";
-  values_[LB_INDEX_HOUSE_DESC]->text = orDashes(property.szGroupIntroduce);
+  values_[LB_INDEX_HOUSE_DESC]->text = textOr(property.szGroupIntroduce, "--");
   for (std::size_t line = 0; line < LB_INDEX_HOUSE_DESC; ++line) {
     values_[line]->pos.x = owner ? 120 : 132;
     fitWidth(*values_[line], owner ? 194 : 232);

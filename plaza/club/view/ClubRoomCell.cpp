@@ -1,7 +1,7 @@
 #include "plaza/club/view/ClubRoomCell.h"
 
 #include "client/GameListInfo.h"
-#include "plaza/kit/Columns.h"
+#include "client/Text.h"
 #include "plaza/media/view/HeadImage.h"
 
 static constexpr double SeatPitch = 85;
@@ -22,7 +22,7 @@ struct ClubRoomCell::Seat : Node {
 };
 
 ClubRoomCell::ClubRoomCell(const ClubRoomLook& look, std::function<void()> seatTapped) : look_(look) {
-  add<Sprite>(at(look.width / 2, Height / 2), Picture(look.ground), Size{look.width, Height + 4}, Caps{24, 24, 24, 24});
+  add<Sprite>(at(look.width / 2, Height / 2), Picture(look.ground), Size{look.width, Height + 4}, PlateCaps);
   game_ = &add<Sprite>(at(52, 58), Picture(), Size{75, 75});
   badge_ = &add<Sprite>(at(52, 22));
   add<Sprite>(at(114, 73), look.roomIcon);

@@ -9,7 +9,7 @@ static constexpr Size RowSize{1020, 124};
 
 struct TeaHousePlayRule::Row : Node {
   using Item = PresetRow;
-  Sprite& paper = add<Sprite>(at(RowSize.w / 2, RowSize.h / 2), Picture("ui/row"), RowSize, Caps{24, 24, 24, 24});
+  Sprite& paper = add<Sprite>(at(RowSize.w / 2, RowSize.h / 2), Picture("ui/row"), RowSize, PlateCaps);
   Sprite& icon = add<Sprite>(at(64, 63), Picture(), Size{88, 88});
   Label& name = add<Label>(at(126, 88, Left), "", 28, StrongInk).strong();
   Label& type = add<Label>(at(330, 88, Left), "", 24, CaptionInk);

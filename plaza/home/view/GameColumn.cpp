@@ -23,7 +23,7 @@ GameColumn::GameColumn(std::function<void(int)> chosen) : chosen(std::move(chose
   for (auto [arrow, art, y] : {std::tuple{&up_, "ui/round_up_0", 464.}, {&down_, "ui/round_down_0", 7.}}) {
     *arrow = &add<Sprite>(at(RowSize.w / 2, y).above(1), art);
     (*arrow)->scale = {.66, .66};
-    (*arrow)->run(forever(repeat(2, scaleTo(1, .5), scaleTo(.66, .5)), wait(.5)));
+    (*arrow)->run(pulse(.66, 1));
   }
   onReviewGameList();
   every(1.5, [this] { moveLight(); });

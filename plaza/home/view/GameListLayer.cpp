@@ -48,10 +48,8 @@ void GameListLayer::addHeader() {
   }
   add<Button>(at(68, 684).tagged(BT_USER), Size{110, 110}, [this] { scene_.onChangeView(SCENE_USERINFO); });
   auto& user = GlobalUserItem;
-  fitWidth(add<Label>(at(131, 700, Left), funex::EllipsisByConfig(user.szNickName, 200, funex::getConfigSys(28)), 28).strong(),
-           174);
-  add<Label>(at(131, 667, Left), funex::EllipsisByConfig("ID:" + std::to_string(user.dwGameID), 170, funex::getConfigSys(22)),
-             22);
+  fitWidth(add<Label>(at(131, 700, Left), cutToWidth(user.szNickName, 200, 28), 28).strong(), 174);
+  add<Label>(at(131, 667, Left), cutToWidth("ID:" + std::to_string(user.dwGameID), 170, 22), 22);
   add<WealthCounter>(at(432, 700), Wealth::Diamonds).leadsToShop(BT_INGOT_ADD);
   add<WealthCounter>(at(668, 700), Wealth::Coins).leadsToShop(BT_GOLD_ADD);
 }
@@ -144,7 +142,7 @@ void GameListLayer::addBottomBar() {
   auto& tip = benefits.add<Sprite>(at(116, 118).tagged(BENIFIT_TIP), "ui/dot");
   tip.visible = home::benefitsWait(ServerManage.GetRecordLogBenefit(GlobalUserItem.dwUserID));
   tip.scale = {.7, .7};
-  tip.run(forever(repeat(2, scaleTo(.91, .5), scaleTo(.7, .5)), wait(.5)));
+  tip.run(pulse(.7, .91));
   twinkle(entry(BT_MATCH, "ui/entry_match", [this] { openMatches(); }));
 }
 
@@ -210,15 +208,14 @@ void GameListLayer::queryPurchases() {
 }
 
 bool GameListLayer::returnToLockedRoom() {
-  auto server = GlobalUserItem.wLockServerID;
-  auto* room = server && server != df::INVALID_ITEM ? ServerManage.SeachRoomInfo(server) : nullptr;
-  if (!room || !GameListInfo.isGameSupport(room->wKindID)) return false;
+  auto* room = ServerManage.lockedRoom();
+  if (!room) return false;
   ServerManage.nCurGameKind = room->wKindID;
   if (!room->IsYueZhan()) {
     after(1, [this] { scene_.onChangeView(SCENE_ROOMLIST); });  // which enters the room
     return true;
   }
-  ServerManage.nCurServerID = server;
+  ServerManage.nCurServerID = room->wServerID;
   ServerManage.szServerDomain = room->szServerDomain;
   ServerManage.dwServerAddrDX = room->dwServerAddrDX;
   ServerManage.wServerPort = room->wServerPort;

@@ -1,9 +1,9 @@
 #include "plaza/home/view/MoreGameLayer.h"
 
+#include "client/Text.h"
 #include "floor/store/Settings.h"
 #include "floor/widget/Choices.h"
 #include "plaza/home/HomeRules.h"
-#include "plaza/kit/Columns.h"
 #include "plaza/kit/WealthCounter.h"
 #include "plaza/lobby/view/PageHead.h"
 
@@ -30,7 +30,7 @@ MoreGameLayer::MoreGameLayer(ClientScene& scene) : road_(scene, *this, GameRoad:
   auto& tabs = add<Choice>([this](int chosen) { onReloadGameListView(home::AllGames + chosen); });
   for (int tab : {home::AllGames, home::CardGames, home::MahjongGames}) {
     auto picture = "ui/games_tab_" + std::to_string(tab);
-    tabs.option(at(116, 586 - 96 * (tab - home::AllGames)).tagged(tab), picture + "_0", picture + "_1");
+    tabs.tab(at(116, 586 - 96 * (tab - home::AllGames)).tagged(tab), picture);
   }
   auto remembered = int(std::clamp<int64_t>(setting("moregames").number(), home::AllGames, home::MahjongGames));
   tabs.chosen = remembered - home::AllGames;

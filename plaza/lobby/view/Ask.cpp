@@ -1,5 +1,6 @@
 #include "plaza/lobby/Ask.h"
 
+#include "client/Text.h"
 #include "floor/widget/Toast.h"
 #include "plaza/lobby/view/ClientScene.h"
 
@@ -29,7 +30,7 @@ Answered<FrameResult> sortedOut(Answered<FrameResult> onAnswer, Answered<FrameRe
 void ask(Node& asker, const funex::WebAction& action, Answered<WebResult> onAnswer, const AskOptions<WebResult>& options) {
   auto sortOut = [onAnswer, failed = options.failed](const WebResult& answer) {
     if (answer.Result) return onAnswer(answer);
-    failed ? failed(answer) : complain(answer.Message.empty() ? "网络连接失败，请重试！" : answer.Message);
+    failed ? failed(answer) : complain(textOr(answer.Message, "网络连接失败，请重试！"));
   };
   waitFor<WebResult>(asker, [&](Reply<WebResult> done) { funex::onHttpJsionTable(action, std::move(done)); }, sortOut, options);
 }

@@ -61,7 +61,7 @@ void ClientScene::arrived() {
   ImageDownload.onDownloadInfo = bind([this](uint32_t match) {
     if (auto* page = getCurScene()) page->onDownloadInfo(match);
   });
-  ServerNotify.updataTopNotify(df::STATION_ID.value_or(appdf.STATION_ID));
+  ServerNotify.updataTopNotify(int(stationID()));
 }
 
 // ---- Pages

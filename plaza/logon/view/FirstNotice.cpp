@@ -21,7 +21,7 @@ FirstNotice::FirstNotice(LogonLayer& parent)
   link.add<Button>(at(link.middle()).tagged(BT_NOTICE), link.box(), [this] { onShowNotice(); });
 
   auto& agree = frame.add<Button>(at(middle, 206).tagged(BT_AGREE), "gpslist/cbt_select_1", [this] { close(); });
-  agree.add<Label>(at(agree.middle() + Point{0, 4}), "同意", 34, Colour{91, 42, 10, 255}).strong();
+  agree.add<Label>(at(agree.middle() + Point{0, 4}), "同意", 34, AmberInk).strong();
   auto& leave = frame.add<Button>(at(middle, 108).tagged(BT_DISAGREE), "gpslist/cbt_select_0", [] { MyApp::quit(); });
   leave.add<Label>(at(leave.middle() + Point{0, 4}), "不同意并退出", 28, Ink).strong();
 }

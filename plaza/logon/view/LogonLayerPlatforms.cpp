@@ -2,6 +2,7 @@
 #include "client/HuaWei.h"
 #include "client/Profile.h"
 #include "client/ServerInfo.h"
+#include "client/Text.h"
 #include "floor/widget/Toast.h"
 #include "plaza/logon/view/LogonLayer.h"
 #include "plaza/user/GlobalUserItem.h"
@@ -39,7 +40,7 @@ bool LogonLayer::askWeChat() {
 // The identity alone logs on, so the last user stands in only for himself, never for somebody who refused the authorization.
 void LogonLayer::onWeChatUser(const WeChatResult& result) {
   bool remembered = result.lastUser && WeChatHelp.loadOldInfo();
-  if (!result.ok && !remembered) return giveUp(result.message.empty() ? "微信获取信息失败" : result.message, 1);
+  if (!result.ok && !remembered) return giveUp(textOr(result.message, "微信获取信息失败"), 1);
   if (remembered) showToast(&_scene, "微信获取信息失败,使用旧有信息登录!", 3);  // it outlasts this page
   faceUrl_ = WeChatHelp.szHeadImage;
   auto gender = WeChatHelp.cbGender == 1 ? df::GENDER_MANKIND : df::GENDER_FEMALE;

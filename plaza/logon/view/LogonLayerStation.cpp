@@ -3,9 +3,10 @@
 #include "plaza/logon/view/LogonLayer.h"
 #include "plaza/station/Stations.h"
 #include "plaza/station/view/StationButton.h"
+#include "plaza/user/GlobalUserItem.h"
 
 void LogonLayer::autoFlushGPS() {
-  if (!df::StationSupport || df::STATION_ID) return settleStation(df::STATION_ID.value_or(appdf.STATION_ID));
+  if (!df::StationSupport || df::STATION_ID) return settleStation(int(stationID()));
   beginAttempt(5);
   locate(*this, 3, attempt_.bind([this](const GpsResult&) { onLoadStationID(); }));
 }

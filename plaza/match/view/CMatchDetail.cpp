@@ -42,7 +42,7 @@ void CMatchDetail::showTab() {
   refreshButtons();
   if (select_ == CBT_AWARD) return void(pane_.add<RewardPane>(PaneTop, View, *match_, RewardPane::ByRow));
   if (select_ == CBT_RULE) return void(pane_.add<RulePane>(PaneTop, View, match_->dwMatchID));
-  pane_.add<Sprite>(PaneTop, "ui/well", View, Caps{24, 24, 24, 24});
+  pane_.add<Sprite>(PaneTop, "ui/well", View, PlateCaps);
   for (double x : {320, 680}) pane_.add<Fill>(at(x, 307), PaperRule, Size{2, 250});
   addPrize();
   addStart();

@@ -1,8 +1,8 @@
 #include "plaza/match/view/CMatchRemind.h"
 
+#include "client/Text.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/LabelRow.h"
-#include "plaza/kit/Columns.h"
 #include "plaza/kit/Tints.h"
 #include "plaza/match/MatchTexts.h"
 
@@ -28,7 +28,7 @@ CMatchRemind::CMatchRemind(const MatchRemindArgs& args)
 
 // The clock shows one second less than is left, so 00:00 stands for the last second in which the player may enter.
 void CMatchRemind::countDown(uint32_t seconds, Button& enter) {
-  auto& plate = frame.add<Sprite>(at(frame.width() / 2, 282), "ui/slice_dark", Size{280, 84}, Caps{24, 24, 24, 24});
+  auto& plate = frame.add<Sprite>(at(frame.width() / 2, 282), "ui/slice_dark", Size{280, 84}, PlateCaps);
   auto& line = plate.add<LabelRow>(at(plate.middle()), 12);
   line.put<Sprite>("ui/match_clock");
   auto& digits = line.put<CImageText>(RES_CLOCK_NUM, "", Tint::Time);

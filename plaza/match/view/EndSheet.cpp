@@ -1,7 +1,7 @@
 #include "plaza/match/view/EndSheet.h"
 
+#include "client/Text.h"
 #include "floor/base/Chance.h"
-#include "plaza/kit/Columns.h"
 #include "plaza/kit/Tints.h"
 #include "plaza/match/MatchTexts.h"
 #include "plaza/match/view/ReviveOffer.h"
@@ -108,10 +108,7 @@ void EndSheet::onShare() {
   static constexpr int Pose = 1;
   auto pose = [this] {
     m_btAgain.visible = false;
-    auto& flags = add<Node>(at(0, 0).tagged(Pose));
-    flags.add<Sprite>(at(0, 0, BottomLeft), df::anyOf(df::SHARE_MATCH_BOTTOM_RES, "frame_share.png"));
-    auto& code = flags.add<Sprite>(at(Screen.w, 0, BottomRight), "share_code");
-    code.scale = Point{1, 1} * (250 / code.width());
+    addShareFoot(add<Node>(at(0, 0).tagged(Pose)), df::SHARE_MATCH_BOTTOM_RES);
   };
   auto restore = [this] {
     m_btAgain.visible = true;

@@ -1,7 +1,7 @@
 #include "plaza/match/view/MatchLook.h"
 
 #include "client/GameListInfo.h"
-#include "plaza/kit/Columns.h"
+#include "client/Text.h"
 #include "plaza/kit/Tints.h"
 #include "plaza/match/MatchTexts.h"
 
@@ -22,7 +22,7 @@ BigNumber::BigNumber(std::string digits, Colour ink, double times)
   scale = {times, times};
 }
 
-FeePlate::FeePlate(int64_t amount, uint8_t feeType) : Sprite("ui/slice_dark", Size{}, Caps{24, 24, 24, 24}) {
+FeePlate::FeePlate(int64_t amount, uint8_t feeType) : Sprite("ui/slice_dark", Size{}, PlateCaps) {
   auto& line = add<LabelRow>(at(0, 0));
   line.tint = Tint::ofFee(feeType);
   auto word = amount ? feeWord("matchwait_text_revive_", feeType) : "matchwait_text_revive_5";

@@ -4,8 +4,6 @@
 #include "floor/widget/LabelRow.h"
 #include "floor/widget/Sprite.h"
 
-inline constexpr Colour LacquerRule{154, 138, 82};
-
 struct MatchTitle : Sprite {  // it finds its own place
   MatchTitle(uint16_t wKindID, const std::string& szMatchName);
 };

@@ -1,5 +1,6 @@
 #include "plaza/match/view/MatchPopup.h"
 
+#include "client/Text.h"
 #include "floor/widget/LabelRow.h"
 #include "plaza/kit/Columns.h"
 #include "plaza/kit/TopTabs.h"

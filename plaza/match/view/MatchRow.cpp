@@ -1,15 +1,15 @@
 #include "plaza/match/view/MatchRow.h"
 
 #include "client/GameListInfo.h"
+#include "client/Text.h"
 #include "floor/widget/LabelRow.h"
-#include "plaza/kit/Columns.h"
 #include "plaza/kit/Tints.h"
 #include "plaza/match/MatchTexts.h"
 
 static constexpr double Upper = 84, Lower = 40, Level = 62, StartX = 650, ButtonX = 1130;
 
 MatchRow::MatchRow()
-    : Sprite("ui/row", Box, Caps{24, 24, 24, 24}),
+    : Sprite("ui/row", Box, PlateCaps),
       detail(add<Button>(at(958, Level).tagged(BT_MATCH_DETAIL), "ui/bt_match_detail", nullptr)),
       signup(add<Button>(at(ButtonX, Level).tagged(BT_MATCH_SIGNUP), "match_btn_status_free", nullptr)),
       ranking(add<Button>(at(ButtonX, Level).tagged(BT_MATCH_CHECKRANK), "match_btn_checkrank", nullptr)),

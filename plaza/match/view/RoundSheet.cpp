@@ -76,8 +76,8 @@ void RoundSheet::addPlan(const RunningMatch& match) {
 }
 
 void RoundSheet::addMarker(Point where, const tagMatchRoundItem& round, int roundsAhead) {
-  static constexpr Colour OnAmber{91, 42, 10}, Pale{214, 214, 200};
-  Colour ink = roundsAhead > 0 ? Pale : OnAmber;
+  static constexpr Colour Pale{214, 214, 200};
+  Colour ink = roundsAhead > 0 ? Pale : AmberInk;
   auto& marker = add<Node>(at(where));
   marker.add<Sprite>(at(0, 0), "ui/match_round").tint = roundsAhead > 0 ? Tint::Shadow : White;
   fitWidth(marker.add<Label>(at(0, 20), std::to_string(round.wStartCount), 36, ink).strong(), 70);

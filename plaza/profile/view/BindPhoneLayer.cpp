@@ -1,6 +1,7 @@
 #include "plaza/profile/view/BindPhoneLayer.h"
 
 #include "client/Profile.h"
+#include "client/Text.h"
 #include "floor/widget/DoubleTap.h"
 #include "floor/widget/LabelRow.h"
 #include "floor/widget/Toast.h"
@@ -12,11 +13,9 @@
 
 static constexpr double AccountX = 196, FieldsBegin = 540, FieldWidth = 500, ActionX = 730, ActionY = 164;
 static constexpr std::size_t ShortestUnbindCode = 6;
-static constexpr int DiamondStation = 2000;  // elsewhere the fee is paid in room cards
 enum CodeAnswer { AccountHasPhone = 1, PhoneIsTaken };
 
 static std::string boundPhone() { return GlobalUserItem.szBindMobilePhone.value_or(""); }
-static std::string textOr(const std::string& text, const char* otherwise) { return text.empty() ? otherwise : text; }
 
 BindPhoneLayer::BindPhoneLayer(ChoiceArgs args)
     : Dialog({.frame = "bindphone/panel", .at = {667, 362}}),
@@ -41,7 +40,7 @@ void BindPhoneLayer::updateView() {
 
 void BindPhoneLayer::addAccount(const char* title, const std::vector<std::string>& warning) {
   addDialogTitle(mode_, title);
-  mode_.add<Sprite>(at(AccountX, 326), "ui/well", Size{288, 416}, Caps{24, 24, 24, 24});
+  mode_.add<Sprite>(at(AccountX, 326), "ui/well", Size{288, 416}, PlateCaps);
   mode_.add<Sprite>(at(AccountX, 486), "bindphone/word_account");
   fitWidth(mode_.add<Label>(at(AccountX, 440), textOr(GlobalUserItem.szAccount, "--"), 28, StrongInk).strong(), 250);
   mode_.add<Sprite>(at(AccountX, 316), "bindphone/warning");
@@ -73,7 +72,7 @@ void BindPhoneLayer::initChangeBindUI() {
   form.caption(450, PhoneCaption);
   mode_.add<Label>(at(FieldsBegin + 20, 450, Left), boundPhone(), 30, StrongInk).strong();
   addCode(form, 356, df::AUTH_KIND_UNBIND);
-  std::string currency = appdf.STATION_ID == DiamondStation ? "钻石" : "房卡";
+  std::string currency = appdf.STATION_ID == MainStation ? "钻石" : "房卡";
   mode_.add<Label>(at(FieldsBegin + 20, 286, Left), "*解除绑定需花费10" + currency + "的服务费！", 22, Tint::Cinnabar);
   form.sendButton(ActionX, BT_UNBIND, "bindphone/bt_unbind", send_, ActionY);
 }

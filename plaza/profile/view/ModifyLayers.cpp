@@ -61,7 +61,7 @@ static constexpr uint8_t Genders[] = {df::GENDER_MANKIND, df::GENDER_FEMALE, df:
 
 ModifyInfoLayer::ModifyInfoLayer() : ModifyLayer("profile/title_info") {
   form_.caption(350, "profile/ask_nickname");
-  auto& well = frame.add<Sprite>(form_.underField(350), "ui/well", Size{520, 68}, Caps{24, 24, 24, 24});
+  auto& well = frame.add<Sprite>(form_.underField(350), "ui/well", Size{520, 68}, PlateCaps);
   fitWidth(well.add<Label>(at(20, 34, Left), GlobalUserItem.szNickName, 28, StrongInk), 480);
   form_.caption(246, "profile/ask_gender");
   genders_ = &addRadios(frame, form_.underField(246).pos, {"男", "女", "保密"}, 170, nullptr);

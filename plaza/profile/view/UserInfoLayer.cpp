@@ -3,7 +3,6 @@
 #include "client/Profile.h"
 #include "client/Text.h"
 #include "floor/widget/Toast.h"
-#include "plaza/kit/Columns.h"
 #include "plaza/lobby/view/PageHead.h"
 #include "plaza/profile/view/BindPhoneLayer.h"
 #include "plaza/profile/view/ModifyLayers.h"
@@ -55,7 +54,7 @@ UserInfoLayer::UserInfoLayer(ClientScene& scene) : scene_(scene) {
 
 void UserInfoLayer::addSheet() {
   auto& user = GlobalUserItem;
-  add<Sprite>(at(816, 329), "ui/well", Size{928, 570}, Caps{24, 24, 24, 24});
+  add<Sprite>(at(816, 329), "ui/well", Size{928, 570}, PlateCaps);
   for (int line = 1; line < Lines; ++line) add<Fill>(at(816, lineY(line) + 35), PaperRule, Size{872, 2}).opacity = 150;
   addText(*this, captioned(*this, 0, First, "id"), std::to_string(user.dwGameID));
   addText(*this, captioned(*this, 0, Second, "account"), user.szAccount);

@@ -41,7 +41,7 @@ void RankListLayer::addTabs() {
   for (int i = 0; i < std::ssize(charts_); ++i) {
     auto art = "rank/tab_" + std::to_string(i + 1);
     auto place = at(228, 476 - 240 * i);
-    tabs.option(place.tagged(CBT_ALL_RANK + i), art + "_0", art + "_1");
+    tabs.tab(place.tagged(CBT_ALL_RANK + i), art);
     add<Sprite>(at(place.pos + Point{-6, 28}), art + "_icon");
   }
 }

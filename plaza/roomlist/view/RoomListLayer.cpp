@@ -32,7 +32,7 @@ struct RoomListLayer::Card : Node {
                    : room.wServerType & df::GAME_GENRE_SCORE     ? Picture("ui/flag_score")
                                                                  : Picture();
     caption.visible = score.visible = showsCellScore(room.wKindID);
-    score.text = funex::formatNumberThousands(room.lCellScore, "/");
+    score.text = stripNumber(room.lCellScore);
     fitWidth(score, 220);
     limit.text = entryLimit(room.lMinEnterScore, room.lMaxEnterScore);
     fitWidth(limit, 190);
@@ -100,11 +100,10 @@ void RoomListLayer::onQuickEnter() {
 
 // A hand of this player still runs there.
 void RoomListLayer::enterLockedRoom() {
-  auto locked = [] { return GlobalUserItem.wLockServerID; };
-  auto* room = locked() && locked() != df::INVALID_ITEM ? ServerManage.SeachRoomInfo(locked()) : nullptr;
-  if (!room || room->IsYueZhan() || room->wKindID != m_nCurGameKind || !GameListInfo.isGameSupport(room->wKindID)) return;
-  after(1, [=, this] {
-    if (locked()) scene_.onStartGame(m_nCurGameKind, locked());
+  auto* room = ServerManage.lockedRoom();
+  if (!room || room->IsYueZhan() || room->wKindID != m_nCurGameKind) return;
+  after(1, [this] {
+    if (auto server = GlobalUserItem.wLockServerID) scene_.onStartGame(m_nCurGameKind, server);
   });
 }
 

@@ -5,7 +5,6 @@
 #include "floor/widget/Button.h"
 #include "floor/widget/Toast.h"
 #include "plaza/account/FormRules.h"
-#include "plaza/kit/Columns.h"
 #include "plaza/kit/FormRows.h"
 #include "plaza/lobby/Ask.h"
 #include "plaza/lobby/Dialogs.h"

@@ -1,6 +1,7 @@
 #include "plaza/settings/view/ServiceLayer.h"
 
 #include "client/Profile.h"
+#include "client/Text.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Label.h"
 #include "floor/widget/Toast.h"
@@ -9,7 +10,7 @@
 
 std::vector<int> ServiceLayer::boxes(int station, bool market) {
   std::vector<int> shown{CBT_NOTICE, CBT_QUESTION, CBT_SERVICE, CBT_ABOUTUS};
-  if (station == 2000 || station == 2004 || station == 2009) std::erase(shown, CBT_QUESTION);
+  if (station == MainStation || station == 2004 || station == 2009) std::erase(shown, CBT_QUESTION);
   if (station == 2009) std::erase(shown, CBT_ABOUTUS);
   if (market) std::erase(shown, CBT_SERVICE);
   return shown;
@@ -37,10 +38,8 @@ void ServiceLayer::open(int tab, Node& content) {
   }
 }
 
-static std::string orElse(const std::string& set, const char* usual) { return set.empty() ? usual : set; }
-
 void ServiceLayer::addContacts(Node& content) {
-  auto phone = orElse(df::ServicePhone, "4000000000"), qq = orElse(df::ServiceQQ, "10000");
+  auto phone = textOr(df::ServicePhone, "4000000000"), qq = textOr(df::ServiceQQ, "10000");
   content.add<Sprite>(at(400, 310), "ui/service_egret");
   auto way = [&](double y, int tag, const char* art, const std::string& note, std::function<void()> tapped) -> Node& {
     content.add<Label>(at(960, y + 2, Left), note, 24, CaptionInk);
@@ -48,13 +47,8 @@ void ServiceLayer::addContacts(Node& content) {
   };
   auto& online = way(430, BT_ONLINE, "ui/bt_online", "在浏览器里聊", [] { IntentHelp::gotoWebService(); });
   online.add<Sprite>(at(online.width() - 20, online.height() - 10), "ui/service_badge");
-  way(310, BT_CALL, "ui/bt_call", orElse(df::ServicePhoneShow, phone.c_str()),
-      [=] { IntentHelp::onCallPhone(IntentHelp::Dial, phone); });
-  way(190, BT_COPY, "ui/bt_copy", qq, [=, this] {
-    IntentHelp::onCopyToClipboard(qq, "复制成功！", bind([this](bool copied) {
-                                    if (copied) showToast(this, "复制成功！");
-                                  }));
-  });
+  way(310, BT_CALL, "ui/bt_call", textOr(df::ServicePhoneShow, phone), [=] { IntentHelp::onCallPhone(IntentHelp::Dial, phone); });
+  way(190, BT_COPY, "ui/bt_copy", qq, [=] { IntentHelp::copyAndConfirm(qq); });
 }
 
 static const bool known = ClientScene::registerPage<ServiceLayer>(SCENE_SERVICE);

@@ -2,6 +2,7 @@
 
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
+#include "client/Text.h"
 #include "floor/base/Log.h"
 #include "floor/draw/Raster.h"
 #include "floor/loop/Loop.h"
@@ -15,13 +16,13 @@
 
 CInviteQR::CInviteQR(const Invitation& room, const std::string& rule) : Sprite("Battle/invite_back") {
   auto fact = [this](double x, double y, const std::string& text) {
-    add<Label>(at(x, y, Left), text.empty() ? "- -" : text, 20, StrongInk).strong();
+    add<Label>(at(x, y, Left), textOr(text, "- -"), 20, StrongInk).strong();
   };
   fact(100, 315, room.title());
   fact(100, 260, std::to_string(room.dwMappedNum));
   fact(100, 205, room.settleText());
   fact(275, 205, room.lBaseScore > 0 ? std::to_string(room.lBaseScore) : "");
-  add<Label>(at(100, 162, TopLeft), rule.empty() ? "无特殊规则" : rule, 20, Ink).boxed({295, 115}, TopLeft);
+  add<Label>(at(100, 162, TopLeft), textOr(rule, "无特殊规则"), 20, Ink).boxed({295, 115}, TopLeft);
   add<QRCodeNode>(at(443.5, 138.5, BottomLeft), room.link()).fit(186);
 }
 
@@ -32,12 +33,9 @@ void CInviteQR::saveQR(Reply<bool> done) {
   Loop::the().work<bool>([card = pictureOf(*this), file = getShareFilePath()] { return saveImage(card, file); }, std::move(done));
 }
 
-static void copyRoomNumber(Node& scene, const Invitation& room) {
+static void copyRoomNumber(const Invitation& room) {
   static constexpr char Copied[] = "信息复制成功！";
-  auto done = [](bool copied) {
-    if (copied) showToast(nullptr, Copied);
-  };
-  IntentHelp::onCopyToClipboard(" 房号：" + std::to_string(room.dwMappedNum), Copied, scene.bind(done));
+  IntentHelp::copyAndConfirm(" 房号：" + std::to_string(room.dwMappedNum), Copied, Copied);
 }
 
 static void sendCard(Node& scene, bool saved) {
@@ -49,6 +47,6 @@ static void sendCard(Node& scene, bool saved) {
 void ShareHelp::onInvited(const Invitation& room, const std::string& message) {
   Node* scene = Stage::the().scene();
   if (!scene || !GameListInfo.isGameSupport(room.wKindID)) return say("ShareHelp", "no invitation for the game", room.wKindID);
-  if (appdf.HUAWEI_SDK) return copyRoomNumber(*scene, room);
+  if (appdf.HUAWEI_SDK) return copyRoomNumber(room);
   CInviteQR(room, message).saveQR(scene->bind([scene](bool saved) { scene->after(.1, [=] { sendCard(*scene, saved); }); }));
 }

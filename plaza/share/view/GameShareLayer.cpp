@@ -1,5 +1,6 @@
 #include "plaza/share/view/GameShareLayer.h"
 
+#include "client/df.h"
 #include "floor/draw/Raster.h"
 #include "floor/stage/Stage.h"
 #include "floor/store/Files.h"
@@ -54,4 +55,10 @@ GameShareLayer::GameShareLayer(Node& what, ScreenShare share, const std::vector<
 
 void GameShareLayer::dismiss() {
   if (close()) share_.cancelled();
+}
+
+void addShareFoot(Node& parent, const std::vector<std::string>& mottos) {
+  parent.add<Sprite>(at(Screen.w / 2, 0, Bottom), df::anyOf(mottos, "frame_share.png"));
+  auto& code = parent.add<Sprite>(at(Screen.w, 0, BottomRight), "share_code");
+  code.scale = Point{1, 1} * (250 / code.width());
 }

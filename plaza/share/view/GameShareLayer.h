@@ -34,3 +34,6 @@ class GameShareLayer : public Dialog {
   void dismiss() override;
   ScreenShare share_;
 };
+
+// The foot of a shared picture: one of these mottos, and the download code.
+void addShareFoot(Node& parent, const std::vector<std::string>& mottos);

@@ -29,7 +29,7 @@ Digits& BankLayer::addPurse(double x, const char* picture, const char* caption) 
 
 void BankLayer::onUpdateInfo() {
   for (auto [digits, coins] : {std::pair{&_txtScore, GlobalUserItem.lUserScore}, {&_txtInsure, GlobalUserItem.lUserInsure}}) {
-    digits->text = funex::formatNumberThousands(coins, "/");
+    digits->text = stripNumber(coins);
     fitWidth(*digits, 290);
   }
 }

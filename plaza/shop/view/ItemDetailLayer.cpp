@@ -5,7 +5,6 @@
 #include "client/Text.h"
 #include "floor/widget/DoubleTap.h"
 #include "floor/widget/Toast.h"
-#include "plaza/kit/Columns.h"
 #include "plaza/kit/Fields.h"
 #include "plaza/lobby/Ask.h"
 #include "plaza/lobby/view/AlertLayer.h"
@@ -36,9 +35,9 @@ ItemDetailLayer::ItemDetailLayer(const Prize& prize, const Delivery& saved, Repl
 }
 
 void ItemDetailLayer::addPrize(Node& panel) {
-  auto& well = panel.add<Sprite>(at(250, 362), "ui/well", Size{380, 436}, Caps{24, 24, 24, 24});
+  auto& well = panel.add<Sprite>(at(250, 362), "ui/well", Size{380, 436}, PlateCaps);
   auto& picture = well.add<Sprite>(at(190, 338), pictureOf(prize_));
-  fitWidth(picture, picture.width() * std::min(1., 160 / picture.height()));
+  fitHeight(picture, 160);
   well.add<Label>(at(190, 226), cutToWidth(prize_.name, 310, 28), 28, StrongInk).strong();
   well.add<Label>(at(190, 186), "库存：" + formatNumberThousands(prize_.inventory), 22, CaptionInk);
   well.add<Button>(at(90, 118).tagged(BT_MIN), "Option/bt_minus", [this] { setCount(_exNum - 1); });
@@ -62,7 +61,7 @@ void ItemDetailLayer::addFields(Node& panel) {
 
 void ItemDetailLayer::setCount(int64_t count) {
   _exNum = std::max<int64_t>(1, std::min(count, prize_.inventory));
-  count_->text = formatNumberThousands(_exNum, "/");
+  count_->text = stripNumber(_exNum);
   needed_->text = "所需奖牌：" + formatNumberThousands(_exNum * prize_.price);
 }
 

@@ -55,7 +55,7 @@ void RechargeLayer::onUpdateRechargeList() {
 void RechargeLayer::showServiceTip(bool show) {
   if (m_ServiceLayer) m_ServiceLayer->visible = show;
   if (m_ServiceLayer || !show) return;
-  auto& panel = add<Sprite>(at(552, 158), "ui/well", Size{1008, 236}, Caps{24, 24, 24, 24});
+  auto& panel = add<Sprite>(at(552, 158), "ui/well", Size{1008, 236}, PlateCaps);
   panel.add<QRCodeNode>(at(128, 118), df::ServiceUrl).fit(180);
   panel.add<Label>(at(256, 176, Left), "充值遇到问题？扫码或联系客服为您办理", 28, StrongInk).strong();
   panel.add<Button>(at(390, 80).tagged(BT_ONLINE), "ui/bt_online", [] { IntentHelp::gotoWebService(); });

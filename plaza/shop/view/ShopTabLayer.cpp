@@ -41,7 +41,7 @@ ShopTabs::ShopTabs(std::function<void(int)> selected)
 }
 
 void ShopTabs::put(int tab, const std::string& picture, ShopTabLayer& layer) {
-  tabs_.push_back({tab, buttons_.option(at(0, 0).tagged(tab), picture + "_0", picture + "_1"), layer});
+  tabs_.push_back({tab, buttons_.tab(at(0, 0).tagged(tab), picture), layer});
 }
 
 void ShopTabs::arrange(const std::vector<int>& fromTop) {

@@ -5,15 +5,12 @@
 
 #include "client/Text.h"
 #include "floor/widget/DoubleTap.h"
-#include "plaza/kit/Columns.h"
 
 static constexpr int Abreast = 3;
 
-static std::string grouped(int64_t number) { return funex::formatNumberThousands(number, "/"); }  // "/" draws the comma
-
 static std::string priceText(double price) {
-  if (price == std::floor(price)) return grouped(int64_t(price));
-  auto text = funex::formatNumberThousands(price, "/");
+  if (price == std::floor(price)) return stripNumber(int64_t(price));
+  auto text = stripNumber(price);
   return text.substr(0, text.find_last_not_of('0') + 1);
 }
 
@@ -32,7 +29,7 @@ std::vector<Ware> waresOf(const Products& products) {
     bool cards = one.goods == Goods::RoomCards;
     all.push_back({.picture = heap(cards ? "roomcard_" : "ingot_", all.size()),
                    .badge = one.cardType ? Picture("Shop/NewShop/icon_recharge_" + std::to_string(one.cardType)) : Picture(),
-                   .count = one.count ? grouped(*one.count) : "",
+                   .count = one.count ? stripNumber(*one.count) : "",
                    .unit = cards ? "房卡" : "钻石",
                    .price = priceText(one.lPrice)});
   }
@@ -43,9 +40,9 @@ std::vector<Ware> waresOf(const std::vector<Offer>& offers) {
   std::vector<Ware> all;
   for (auto& one : offers)
     all.push_back({.picture = heap("gold_", all.size()),
-                   .count = grouped(one.lScore),
+                   .count = stripNumber(one.lScore),
                    .unit = "金币",
-                   .price = grouped(one.lIngot),
+                   .price = stripNumber(one.lIngot),
                    .currency = "ui/shop_diamond"});
   return all;
 }
@@ -53,7 +50,7 @@ std::vector<Ware> waresOf(const std::vector<Offer>& offers) {
 std::vector<Ware> waresOf(const std::vector<Prize>& prizes) {
   std::vector<Ware> all;
   for (auto& one : prizes)
-    all.push_back({.picture = pictureOf(one), .name = one.name, .price = grouped(one.price), .currency = "ui/shop_medal"});
+    all.push_back({.picture = pictureOf(one), .name = one.name, .price = stripNumber(one.price), .currency = "ui/shop_medal"});
   return all;
 }
 
@@ -63,7 +60,7 @@ void WareSlot::fill(const Ware& ware) {
   bool prize = ware.unit.empty();
   picture.picture = ware.picture;
   picture.pos = {170, prize ? 144. : 180.};
-  fitWidth(picture, picture.width() * std::min(1., (prize ? 110 : 130) / picture.height()));
+  fitHeight(picture, prize ? 110 : 130);
   badge.picture = ware.badge;
   name.text = ware.name.empty() ? "" : cutToWidth(ware.name, 260, 26);
   count.text = ware.count;

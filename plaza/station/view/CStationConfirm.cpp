@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "client/Profile.h"
+#include "client/Text.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/LabelRow.h"
 #include "floor/widget/Toast.h"
-#include "plaza/kit/Columns.h"
 #include "plaza/lobby/view/ClientScene.h"
 
 using funex::WebResult;
@@ -34,7 +34,7 @@ struct CStationConfirm::Cell : Node {
     mark.scale = {.9, .9};
     mark.visible = station.id != 0;
     name.text = station.id ? cutToWidth(station.name, 200, name.points) : "敬请期待";
-    name.colour = !station.id ? HintInk : item.selected ? Colour{91, 42, 10, 255} : StrongInk;
+    name.colour = !station.id ? HintInk : item.selected ? AmberInk : StrongInk;
   }
 };
 

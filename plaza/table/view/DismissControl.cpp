@@ -1,5 +1,6 @@
 #include "plaza/table/view/DismissControl.h"
 
+#include "client/Text.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Toast.h"
 #include "plaza/table/view/DismissLayer.h"
@@ -47,7 +48,7 @@ std::vector<ClientUserItem> DismissControl::voters() const {
   std::vector<ClientUserItem> players(std::size_t(terms_.rulePlayerCount().value_or(table_.getPlayCount())));
   for (uint16_t chair = 0; chair < players.size(); ++chair) {
     auto name = terms_.gradeName(chair);
-    players[chair].szNickName = name.empty() ? "游戏玩家" : name;
+    players[chair].szNickName = textOr(name, "游戏玩家");
     if (auto* user = table_.getUserItem(chair)) players[chair] = *user;
   }
   return players;

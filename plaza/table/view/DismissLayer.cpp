@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "client/Text.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Label.h"
-#include "plaza/kit/Columns.h"
 #include "plaza/lobby/view/ClockDigits.h"
 #include "plaza/media/view/HeadImage.h"
 
@@ -37,7 +37,7 @@ DismissLayer::DismissLayer(const Vote& vote, const DismissStates& states, Reply<
 }
 
 void DismissLayer::addRow(const ClientUserItem& player, double y, double height) {
-  auto& row = frame.add<Sprite>(at(MiddleX, y), Picture("ui/row"), Size{680, height}, Caps{24, 24, 24, 24});
+  auto& row = frame.add<Sprite>(at(MiddleX, y), Picture("ui/row"), Size{680, height}, PlateCaps);
   row.add<HeadImage>(at(60, height / 2), player, std::min(60., height - 26));
   row.add<Label>(at(114, height / 2, Left), cutToWidth(player.szNickName, 390, 30), 30, StrongInk).strong();
   marks_.push_back(&row.add<Sprite>(at(588, height / 2), Marks[df::USER_DISMISS_WAIT]));

@@ -6,7 +6,6 @@
 #include "client/Profile.h"
 #include "client/Text.h"
 #include "floor/widget/LabelRow.h"
-#include "plaza/kit/Columns.h"
 #include "plaza/media/view/HeadImage.h"
 #include "plaza/station/Stations.h"
 

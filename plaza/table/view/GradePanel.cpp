@@ -2,13 +2,12 @@
 
 #include "client/Text.h"
 #include "floor/widget/Label.h"
-#include "plaza/kit/Columns.h"
 
 static constexpr double Pitch = 50, HeadHeight = 114, Margin = 24, CoinsRight = 258, Points = 26;
 static constexpr Colour Yellow{255, 255, 0}, Green{0, 255, 140}, WideOrange{255, 108, 36}, WideGreen{44, 241, 169};
-static constexpr Colour Mist{191, 224, 210}, LacquerRule{154, 138, 82};
+static constexpr Colour Mist{191, 224, 210};
 
-GradePanel::GradePanel(Width width) : Sprite("ui/slice_dark", {double(width), HeadHeight}, {24, 24, 24, 24}) { show({}); }
+GradePanel::GradePanel(Width width) : Sprite("ui/slice_dark", {double(width), HeadHeight}, PlateCaps) { show({}); }
 
 void GradePanel::show(const std::vector<GradeLine>& lines) {
   clear();

@@ -10,6 +10,7 @@
 #include "floor/widget/Label.h"
 #include "floor/widget/Toast.h"
 #include "plaza/kit/Fields.h"
+#include "plaza/kit/Tints.h"
 #include "plaza/talk/view/ChatHistory.h"
 
 static constexpr Place AreaPlace = at(48, 124, BottomLeft);
@@ -30,14 +31,13 @@ class PhraseList : public Scroller {
 
  private:
   static constexpr double RowHeight = 60, Slip = 20;
-  static constexpr Colour Highlight{216, 67, 26, 255};
 
   bool touched(const Touch& touch) override {
     if (!Scroller::touched(touch)) return false;
     if (touch.phase == Touch::Began) down_ = touch.at;
     bool held = touch.phase == Touch::Began || touch.phase == Touch::Moved;
     int row = under(touch.at) ? int(std::floor((length() - content.toLocal(touch.at).y) / RowHeight)) : -1;
-    for (int i = 0; auto* label : labels_) label->colour = i++ == row && held ? Highlight : Ink;
+    for (int i = 0; auto* label : labels_) label->colour = i++ == row && held ? Tint::Cinnabar : Ink;
     if (touch.phase == Touch::Ended && CheckMove(touch.at) && row >= 0 && row < int(labels_.size())) chosen_(row);
     return true;
   }
@@ -67,7 +67,7 @@ void NewChatView::addTabs() {
   auto& tabs = frame.add<Choice>(at(0, 0, BottomLeft), [this](int index) { showTab(index); });
   for (int i = 0; i < int(pages_.size()); ++i) {
     auto picture = "ui/chat_tab_" + std::to_string(i + 1);
-    tabs.option(at(-48, 432 - 96 * i).tagged(TAB_HISTORY + i), picture + "_0", picture + "_1");
+    tabs.tab(at(-48, 432 - 96 * i).tagged(TAB_HISTORY + i), picture);
   }
   showTab(tabs.chosen = TAB_IMAGES - TAB_HISTORY);
 }

@@ -1,6 +1,7 @@
 #include "plaza/video/view/OtherVideoDlg.h"
 
 #include "client/Profile.h"
+#include "client/Text.h"
 #include "floor/base/Number.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Toast.h"
@@ -52,7 +53,7 @@ void OtherVideoDlg::onShowVideoListByShortNum(const std::string& code) {
   if (code.size() != CodeLength || !asNumber<uint32_t>(code)) return showToast(nullptr, "请输入六位回放码");
   lookUp_.renew();  // only the newest look-up counts
   VideoControl.LoadShortVideoInfoByHttp(code, lookUp_.bind([this](const VideoAnswer& answer) {
-    answer.list.empty() ? showToast(nullptr, answer.message.empty() ? "查询失败！" : answer.message) : showVideos(answer.list);
+    answer.list.empty() ? showToast(nullptr, textOr(answer.message, "查询失败！")) : showVideos(answer.list);
   }));
 }
 

@@ -3,7 +3,7 @@
 #include "client/GameListInfo.h"
 
 VideoRow::VideoRow(double width, double iconX) : icon_(add<Sprite>(at(iconX, 56))) {
-  add<Sprite>(at(width / 2, Height / 2).above(-1), "ui/row", Size{width, Height + 4}, Caps{24, 24, 24, 24});
+  add<Sprite>(at(width / 2, Height / 2).above(-1), "ui/row", Size{width, Height + 4}, PlateCaps);
   icon_.size = {80, 80};
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
+#include "client/Text.h"
 #include "floor/widget/LabelRow.h"
 #include "plaza/club/ClubTallies.h"
 #include "plaza/club/view/CTeaHouseTableView.h"
@@ -13,7 +14,7 @@ static std::string pointsText(int64_t score) { return "积分:" + std::to_string
 
 struct CTeaHouseBattleDetail::Player : Node {
   using Item = UserScoreItem;
-  Sprite& ground = add<Sprite>(at(130, 50), "ui/row", Size{256, 100}, Caps{24, 24, 24, 24});
+  Sprite& ground = add<Sprite>(at(130, 50), "ui/row", Size{256, 100}, PlateCaps);
   HeadImage& head = add<HeadImage>(at(50, 50), HeadOwner(), 64, HeadImage::Round);
   Label& name = add<Label>(at(94, 76, Left), "", 22, StrongInk);
   Label& id = add<Label>(at(94, 52, Left), "", 16, CaptionInk);

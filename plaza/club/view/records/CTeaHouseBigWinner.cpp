@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/GameListInfo.h"
+#include "client/Text.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Toast.h"
 #include "plaza/club/view/ClubStyles.h"
@@ -42,7 +43,7 @@ CTeaHouseBigWinner::CTeaHouseBigWinner(CTeaHouse& club, Reply<bool> closed)
       list_(frame.add<List<Row>>(at(558, 528, Top), View, Row::Height)) {
   frame.add<Label>(at(66, 562, Left), "大赢家分值，可以对已有玩法的游戏进行设置。", 24, Ink);
   frame.add<Fill>(at(558, 136), PaperRule, Size{View.w, 2});
-  frame.add<Sprite>(at(116, 84), "ui/row_dark", Size{92, 84}, Caps{24, 24, 24, 24});
+  frame.add<Sprite>(at(116, 84), "ui/row_dark", Size{92, 84}, PlateCaps);
   frame.add<Label>(at(116, 99), "温馨", 22, GoldText);
   frame.add<Label>(at(116, 71), "提示", 22, GoldText);
   frame.add<Label>(at(180, 102, Left), "设置分值后，当大赢家的分数大于或等于此分数时，列入大赢家次数统计。", 22, CaptionInk);

@@ -1,5 +1,6 @@
 #include "plaza/club/view/records/MemberRows.h"
 
+#include "client/Text.h"
 #include "plaza/club/ClubTallies.h"
 #include "plaza/club/view/CTeaHouse.h"
 

@@ -26,12 +26,7 @@ void ScoreRow::fill(const Item& record, std::optional<std::size_t> winner) {
   if (!record.dwCreateTime) time_.text.clear();
 }
 
-void ScoreRow::copyBattleScore() {
-  static constexpr char Copied[] = "复制成功！";
-  IntentHelp::onCopyToClipboard(resultCopyText(record_), Copied, bind([](bool worked) {
-                                  if (worked) showToast(nullptr, Copied);
-                                }));
-}
+void ScoreRow::copyBattleScore() { IntentHelp::copyAndConfirm(resultCopyText(record_)); }
 
 // A room that ends between two pages shifts them: one known room comes again, and there may be one page more.
 void ResultPages::take(const GroupBattlePage& answer) {
