@@ -56,3 +56,10 @@ class Value {
  private:
   std::variant<std::monostate, bool, int64_t, double, std::string, List, Map> held_;
 };
+
+template <class Read>
+auto readEach(const Value& list, Read read) {  // one result for each item of the list
+  std::vector<decltype(read(list))> all;
+  for (auto& item : list.list()) all.push_back(read(item));
+  return all;
+}

@@ -24,12 +24,6 @@ Prize Prize::read(const Value& entry) {
   return prize;
 }
 
-std::vector<Prize> Prize::readAll(const Value& list) {
-  std::vector<Prize> all;
-  for (auto& entry : list.list()) all.push_back(read(entry));
-  return all;
-}
-
 std::string Prize::name() const {
   for (auto& item : ITEM_NAME)
     if (item.index == index) return item.name;

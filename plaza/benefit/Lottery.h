@@ -19,7 +19,6 @@ struct Prize {  // of a slot of the wheel, or of a day of the check-in
   int memberOrder = 0, memberDays = 0;  // a membership that comes with it
 
   static Prize read(const Value&);
-  static std::vector<Prize> readAll(const Value& list);
   std::string name() const;     // of a physical prize
   std::string counted() const;  // of a physical prize: "1台"; empty when it has no measure word
   std::string wheelPicture() const;

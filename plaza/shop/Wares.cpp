@@ -13,13 +13,6 @@ static constexpr int64_t Most = 1'000'000'000'000;  // keeps sums and products o
 static int64_t amount(const Value& number) { return std::clamp<int64_t>(number.number(), 0, Most); }
 static double yuan(const Value& price) { return price.real() > 0 ? std::min(price.real(), double(Most)) : 0; }
 
-template <class Read>
-static auto readAll(const Value& list, Read read) {
-  std::vector<decltype(read(list))> all;
-  for (auto& one : list.list()) all.push_back(read(one));
-  return all;
-}
-
 static Product readDiamonds(const Value& one) {
   auto type = one["CardTypeID"].number();
   return {.productID = one["ProductID"].text(),
@@ -45,16 +38,16 @@ static Product readHuaWeiProduct(const Value& one) {
 }
 
 Products readProducts(const Value& list, Goods goods) {
-  return readAll(list, goods == Goods::Diamonds ? readDiamonds : readRoomCards);
+  return readEach(list, goods == Goods::Diamonds ? readDiamonds : readRoomCards);
 }
-Products readHuaWeiProducts(const Value& list) { return readAll(list, readHuaWeiProduct); }
+Products readHuaWeiProducts(const Value& list) { return readEach(list, readHuaWeiProduct); }
 
 std::vector<Offer> readOffers(const Value& list) {
-  return readAll(list, [](const Value& one) { return Offer{amount(one["PresentScore"]), amount(one["Price"])}; });
+  return readEach(list, [](const Value& one) { return Offer{amount(one["PresentScore"]), amount(one["Price"])}; });
 }
 
 std::vector<Prize> readPrizes(const Value& list) {
-  return readAll(list, [](const Value& one) {
+  return readEach(list, [](const Value& one) {
     return Prize{one["AwardID"].number(), one["AwardName"].text(), amount(one["Price"]), amount(one["Inventory"])};
   });
 }

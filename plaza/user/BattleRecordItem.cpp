@@ -52,8 +52,7 @@ BattleRecordItem BattleRecordItem::onInitByHttp(const Value& row) {
 }
 
 std::vector<BattleRecordItem> readBattleRecords(const Value& list) {
-  std::vector<BattleRecordItem> records;
-  for (auto& row : list.list()) records.push_back(BattleRecordItem::onInitByHttp(row));
+  auto records = readEach(list, BattleRecordItem::onInitByHttp);
   std::ranges::stable_sort(records, std::greater(), &BattleRecordItem::dwCreateTime);
   return records;
 }

@@ -6,6 +6,7 @@
 #include "floor/stage/Steps.h"
 #include "phone/SimPhone.h"
 #include "tests/support/NewPhone.h"
+#include "tests/support/SimulatedPhone.h"
 #include "tests/support/Site.h"
 
 using StartUp = NewPhone;
@@ -193,7 +194,7 @@ TEST_F(StartUp, ThePhoneBringsTheNewProgram) {
 TEST_F(StartUp, GoesOnWithoutWhatThePhoneLacks) {
   for (auto* lacks : {"onInitPermissions", "setCallBack", "checkUpdate", "onInitWXInfo"}) {
     use("android");
-    static_cast<SimPhone&>(phone()).missing = {lacks};
+    device().missing = {lacks};
     EXPECT_TRUE(entersLobby()) << lacks;
   }
 }

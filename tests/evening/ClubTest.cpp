@@ -10,7 +10,7 @@
 #include "plaza/user/ServerManage.h"
 #include "practice/world/SampleClubs.h"
 #include "tests/support/BadLuckEvening.h"
-#include "tests/support/Device.h"
+#include "tests/support/SimulatedPhone.h"
 #include "tools/evening/ClubSteps.h"
 #include "tools/evening/PrivateTableSteps.h"
 

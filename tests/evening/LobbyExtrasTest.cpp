@@ -66,7 +66,7 @@ TEST(GPSHelp, KeepsOnlyAFixAndAsksNoMoreOnceItHasOne) {
 TEST_F(Everything, TheStationIsFoundByPositionUntilThePlayerPicksOne) {
   auto startsAt = [&](int station) {
     restart();
-    sim().position(40, 116);
+    device().position(40, 116);
     EXPECT_TRUE(evening.reachLogon()) << evening.trouble();
     EXPECT_EQ(df::STATION_ID, station);
   };
@@ -78,7 +78,7 @@ TEST_F(Everything, TheStationIsFoundByPositionUntilThePlayerPicksOne) {
   }
   ASSERT_TRUE(pickStation(evening, "青岚")) << evening.trouble();  // the current one: it is remembered all the same
   startsAt(MainStation);
-  EXPECT_EQ(calls("startGPSValue"), 0);
+  EXPECT_EQ(callsOf("startGPSValue"), 0);
 }
 
 TEST_F(Everything, AStationThatAnswersAfterTheCancelLogsNobodyOn) {
@@ -98,7 +98,7 @@ TEST_F(Everything, ThePickerFallsBackToItsOwnRowsThenToTheLastList) {
     meet({"web"}, {luck, "获取站点列表失败！", df::SCENE_GAMELIST}, [&] { openPicker(); });
   EXPECT_TRUE(run.sees("远山") && run.sees("获取位置信息失败！"));
   run.look(.1);  // the line finds its places when it is drawn
-  EXPECT_TRUE(run.tap("定位设置") && sim().last("openGPSSetting"));
+  EXPECT_TRUE(run.tap("定位设置") && device().last("openGPSSetting"));
   openPicker();
   EXPECT_TRUE(run.sees("您当前地理位置为：青岚市棋舟路1号") && !run.sees("定位设置"));
   EXPECT_TRUE(run.tap("敬请期待") && run.awaits("更多地区，敬请期待！"));
@@ -108,7 +108,7 @@ TEST_F(Everything, ThePickerFallsBackToItsOwnRowsThenToTheLastList) {
   EXPECT_EQ(asked("DADovevar"), 0);
 
   appdf.latitude = appdf.longitude = 0;
-  sim().outcomes["startGPSValue"] = {};
+  device().outcomes["startGPSValue"] = {};
   meet({"web"}, {"refuse", "获取定位失败", df::SCENE_GAMELIST}, [&] { openPicker(); });
   EXPECT_TRUE(run.sees("获取地理位置失败") && !run.sees("远山"));
   run.stage.keyBack();
@@ -124,11 +124,11 @@ TEST_F(Everything, ThePickerNeedsNoReceiverAndShowsTheOwnStationInALongList) {
   appdf.latitude = appdf.longitude = 0;
   appdf.StationHost = "127.0.0.1:1";  // a test build asks the web host instead
   df::TEST_SERVER = true;
-  sim().calls.clear();
+  device().calls.clear();
   openPicker();
   EXPECT_TRUE(run.awaits("敬请期待") && !run.sees("远山"));
   run.look(.1);
-  EXPECT_TRUE(run.tap("定位设置") && run.awaits("当前版本不支持！") && sim().calls.empty());
+  EXPECT_TRUE(run.tap("定位设置") && run.awaits("当前版本不支持！") && device().calls.empty());
 
   appdf.platform = Platform::Windows;
   openPicker();

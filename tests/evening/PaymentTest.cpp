@@ -50,10 +50,11 @@ struct Payment : testing::TestWithParam<Road>, ShopEvening {
     EXPECT_TRUE(!*road.box || run.tap(road.box));
   }
   int64_t atServer() const { return bought == Wealth::RoomCards ? account.lUserRoomCard : account.lUserIngot; }
-  auto calls() const { return std::ranges::count(sim().calls, call, &SimPhone::Call::method); }
+  auto calls() const { return callsOf(call); }
 
   void phoneSays(const char* android, const Value& ios) {
-    (road.where == Market ? sim().events : sim().outcomes)[call] = appdf.platform == Platform::Android ? Value(android) : ios;
+    (road.where == Market ? device().events : device().outcomes)[call] =
+        appdf.platform == Platform::Android ? Value(android) : ios;
   }
   std::string arrange(Ending ending) {  // what the player will read
     bool market = road.where == Market, apple = call == "IAPurchase";
@@ -69,7 +70,7 @@ struct Payment : testing::TestWithParam<Road>, ShopEvening {
                   Value::Map{{"describe", "出错了"}});
         return market ? "上次订单信息获取失败" : appdf.platform == Platform::iOS ? "出错了" : "未知原因，调用支付失败！";
       case NoBridge:
-        sim().missing.insert(call);
+        device().missing.insert(call);
         return road.noBridge;
       case NoOrder:
       case NoAnswer:
@@ -90,7 +91,7 @@ struct Payment : testing::TestWithParam<Road>, ShopEvening {
 }  // namespace
 
 TEST_P(Payment, EndsInTheRightWordsAndPurse) {
-  const auto outcomes = sim().outcomes, events = sim().events;
+  const auto outcomes = device().outcomes, events = device().events;
   for (auto ending : {Cancelled, Failed, NoBridge, NoOrder, NoAnswer, Paid}) {
     SCOPED_TRACE(ending);
     auto before = atServer(), callsBefore = calls();
@@ -104,8 +105,8 @@ TEST_P(Payment, EndsInTheRightWordsAndPurse) {
     EXPECT_EQ(atServer() - before, ending == Paid ? gain : 0);
     EXPECT_EQ(GlobalUserItem.wealth(bought), atServer());
     EXPECT_FALSE(evening.lobby()->isWaiting());
-    EXPECT_EQ(sim().last("consumeOwnedPurchase") != nullptr, road.where == Market && ending == Paid);
-    sim().outcomes = outcomes, sim().events = events, sim().missing = {};
+    EXPECT_EQ(device().last("consumeOwnedPurchase") != nullptr, road.where == Market && ending == Paid);
+    device().outcomes = outcomes, device().events = events, device().missing = {};
     evening.servers.luck.lift();
   }
 }

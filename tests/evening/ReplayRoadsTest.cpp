@@ -8,7 +8,7 @@
 #include "practice/world/Results.h"
 #include "practice/world/SampleClubs.h"
 #include "tests/support/BadLuckEvening.h"
-#include "tests/support/Device.h"
+#include "tests/support/SimulatedPhone.h"
 #include "tools/evening/ClubManagementSteps.h"
 #include "tools/evening/ClubSteps.h"
 #include "tools/evening/PrivateRoomSteps.h"

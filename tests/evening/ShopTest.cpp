@@ -11,15 +11,12 @@
 #include "plaza/shop/view/ShopLayer.h"
 #include "tests/support/BadLuckEvening.h"
 #include "tests/support/ShopEvening.h"
+#include "tools/evening/Touches.h"
 
 namespace {
 struct Shop : testing::Test, ShopEvening {
   Shop() : ShopEvening("android") {}
-  void write(int field, const std::string& text) {
-    ASSERT_TRUE(run.tap(field));
-    static_cast<TextField*>(run.find(field))->text.clear();
-    run.type(text);
-  }
+  void write(int field, const std::string& text) { ASSERT_TRUE(fillField(run, field, text)); }
   double heightOf(const char* tab) { return run.find(tab) ? run.find(tab)->pos.y : 1; }
 };
 }  // namespace
@@ -120,7 +117,7 @@ TEST_F(Shop, RemembersThePayMethodOfDiamondsAndSurvivesADamagedChoice) {
   auto paysBy = [&](const char* box) {
     open({ShopTab::Diamonds});
     EXPECT_TRUE(run.tap("30") && reads("支付成功") && run.tap("确定"));
-    auto method = sim().calls.back().method;
+    auto method = device().calls.back().method;
     run.pass(1);
     run.tap(box);
     run.stage.keyBack();
@@ -191,7 +188,7 @@ TEST(ShopElsewhere, WithoutWeChatPayIosOffersTheServiceAndNoRoomCards) {
   EXPECT_FALSE(shop.run.sees("购买房卡") || shop.run.sees("微信支付"));
   EXPECT_TRUE(shop.run.tap("30") && shop.reads("未获取到请求的道具信息，请联系客服咨询！"));
   EXPECT_TRUE(shop.orders.all.empty());
-  EXPECT_TRUE(shop.run.tap(RechargeLayer::BT_CALL) && shop.sim().last("startPhone"));
+  EXPECT_TRUE(shop.run.tap(RechargeLayer::BT_CALL) && device().last("startPhone"));
 }
 
 TEST(ShopElsewhere, StationsAndBuildsHaveTheirOwnPayMethods) {
@@ -214,7 +211,7 @@ TEST(ShopElsewhere, StationsAndBuildsHaveTheirOwnPayMethods) {
     one.tab ? shop.open({*one.tab}) : shop.evening.lobby()->showPopShop(true);
     EXPECT_TRUE(shop.reads(one.shown) && !shop.run.sees(one.missing));
     shop.run.pass(1);
-    EXPECT_TRUE(shop.run.tap("6") && shop.reads("支付成功") && shop.sim().last(one.call));
+    EXPECT_TRUE(shop.run.tap("6") && shop.reads("支付成功") && device().last(one.call));
   }
 }
 

@@ -18,7 +18,7 @@
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 #include "tests/support/BadLuckEvening.h"
-#include "tests/support/Device.h"
+#include "tests/support/SimulatedPhone.h"
 #include "tools/evening/PrivateRoomSteps.h"
 #include "tools/evening/TalkSteps.h"
 #include "tools/evening/TouchPlayer.h"

@@ -15,7 +15,7 @@ namespace {
 
 struct ByWeChat : WaysInEvening {
   ByWeChat() : WaysInEvening("ios") {}
-  void authorizes(const Value& code) { sim().outcomes["weChatLogon"] = Value::Map{{"code", code}}; }
+  void authorizes(const Value& code) { device().outcomes["weChatLogon"] = Value::Map{{"code", code}}; }
   void tapWeChat() {
     run.pass(2);
     chooseWayIn(evening, LogonModeView::BT_BY_WECHAT);
@@ -42,7 +42,7 @@ TEST_F(ByWeChat, HeGetsHisPictureAndComesBackByHimselfWithoutLeavingSecretsAroun
   restart();
   ASSERT_TRUE(comesHome());
   EXPECT_EQ(GlobalUserItem.dwUserID, account.dwUserID);
-  EXPECT_EQ(calls("weChatLogon"), 0);
+  EXPECT_EQ(callsOf("weChatLogon"), 0);
   EXPECT_EQ(asked("UploadWxFace"), 1);
   expectNowhere({"practice-code", df::WECHAT_SECRET, account.szLogonPass});
   EXPECT_TRUE(openProfile(evening) && !run.sees("union-"));
@@ -69,7 +69,7 @@ TEST_F(ByWeChat, TokensAreRenewedInTheirLastFiveMinutesAndARefusedRenewalAsksThe
   };
   for (auto c : {Case{6900, "", 0, 0}, {6901, "", 1, 0}, {0, "", 1, 0}, {7300, "web:refresh_token:refuse", 1, 1}}) {
     SCOPED_TRACE(c.age);
-    evening.log.clear(), sim().calls.clear();
+    evening.log.clear(), device().calls.clear();
     evening.servers.luck.add(c.misfortune);
     keepSetting("gettime", c.age ? int64_t(run.stage.wall()) - c.age : 0);
     WeChatHelp.onInitWeChat();
@@ -77,7 +77,7 @@ TEST_F(ByWeChat, TokensAreRenewedInTheirLastFiveMinutesAndARefusedRenewalAsksThe
     WeChatHelp.getWeChatInfo(evening.lobby()->bind([&](const WeChatResult& result) { ok = result.ok; }));
     EXPECT_TRUE(run.until([&] { return ok; }));
     EXPECT_EQ(asked("refresh_token"), c.renewals);
-    EXPECT_EQ(calls("weChatLogon"), c.authorizations);
+    EXPECT_EQ(callsOf("weChatLogon"), c.authorizations);
   }
 }
 
@@ -107,10 +107,10 @@ TEST_F(ByWeChat, TheLastUserStandsInOnlyForHimself) {
 }
 
 TEST_F(ByWeChat, AnAnswerAfterTheCancelLeavesTheNextLogOnAlone) {
-  sim().outcomes.erase("weChatLogon");
+  device().outcomes.erase("weChatLogon");
   tapWeChat();
   ASSERT_NO_FATAL_FAILURE(cancelWait());
-  sim().tell("weChatLogon", Value::Map{{"code", "late"}});
+  device().tell("weChatLogon", Value::Map{{"code", "late"}});
   run.pass(3);
   EXPECT_EQ(asked("access_token"), 0);
   ASSERT_TRUE(evening.logOn("qinglan", "qinglan123")) << evening.trouble();
@@ -122,14 +122,14 @@ TEST_F(ByWeChat, TwoStartsWithinTwoSecondsAskOnce) {
   tapWeChat();
   chooseWayIn(evening, LogonModeView::BT_BY_WECHAT);
   run.pass(.5);
-  EXPECT_EQ(calls("weChatLogon"), 1);
+  EXPECT_EQ(callsOf("weChatLogon"), 1);
 }
 
 TEST_F(ByWeChat, BadLuckEndsInWordsAndAPictureThatFailedIsSentAgain) {
-  sim().missing = {"weChatLogon"};
+  device().missing = {"weChatLogon"};
   tapWeChat();
   EXPECT_TRUE(run.awaits("微信调用失败失败") && evening.shows(df::SCENE_LOGON));
-  sim().missing = {};
+  device().missing = {};
   for (auto* luck : {"access_token:silent", "access_token:refuse", "access_token:garbage", "access_token:cut"})
     meet({"web"}, {luck, "微信获取信息失败", df::SCENE_LOGON}, [&] { tapWeChat(); });
   meet({"web"}, {"userinfo:garbage", "获取用户信息失败！", df::SCENE_LOGON}, [&] { tapWeChat(); });
@@ -144,13 +144,13 @@ TEST_F(ByWeChat, BadLuckEndsInWordsAndAPictureThatFailedIsSentAgain) {
 
 TEST_F(ByMarket, WeChatWorksThroughTheAndroidBridgeAndOnTheDesktopToo) {
   appdf.HUAWEI_SDK.reset();
-  sim().outcomes["onWeChatLogon"] = R"({"result":false,"msg":"用户取消"})";
+  device().outcomes["onWeChatLogon"] = R"({"result":false,"msg":"用户取消"})";
   run.tap("同意");
   auto& page = static_cast<LogonLayer&>(*evening.lobby()->getCurScene());
   page.onChangeView(df::MODE_WECHAT);
   EXPECT_TRUE(run.awaits("用户取消"));
   run.pass(2);
-  sim().outcomes["onWeChatLogon"] = R"({"result":true,"code":"on-android"})";
+  device().outcomes["onWeChatLogon"] = R"({"result":true,"code":"on-android"})";
   page.onChangeView(df::MODE_WECHAT);
   ASSERT_TRUE(comesHome() && switchAccount(evening));
   EXPECT_EQ(GlobalUserItem.szUserUin, "union-on-android");
@@ -172,11 +172,11 @@ TEST_F(ByMarket, HeSignsInComesBackByHimselfAndAfterASwitchIsAskedAgain) {
   EXPECT_EQ(asked("UploadWxFace"), 1);
   ASSERT_TRUE(switchAccount(evening)) << evening.trouble();
   run.pass(5);
-  EXPECT_EQ(calls("signIn"), 1);
-  sim().marketSays("Player", "PlayerId", "another-player");
+  EXPECT_EQ(callsOf("signIn"), 1);
+  device().marketSays("Player", "PlayerId", "another-player");
   ASSERT_TRUE(logOnByMarket(evening)) << evening.trouble();
   EXPECT_NE(GlobalUserItem.dwUserID, first);
-  EXPECT_EQ(calls("queryPurchases"), 1);
+  EXPECT_EQ(callsOf("queryPurchases"), 1);
   expectNowhere({"another-player", "c2ln"});
 }
 
@@ -186,14 +186,14 @@ TEST_F(ByMarket, NobodyPassesUncheckedUnderAgeOrWithoutACertifiedName) {
                    {"CheckLogon:garbage", "网络连接失败，请重试！", df::SCENE_LOGON}})
     meet({"web"}, row, [&] { tapMarket(); });
   evening.log.clear();
-  sim().marketSays("ExtraInfo", "IsAdult", false);
+  device().marketSays("ExtraInfo", "IsAdult", false);
   tapMarket();
   EXPECT_TRUE(run.awaits("当前帐号的实名认证未满18岁，暂无法登录游戏。"));
-  sim().marketSays("ExtraInfo", "IsRealName", false);
+  device().marketSays("ExtraInfo", "IsRealName", false);
   tapMarket();
   ASSERT_NO_FATAL_FAILURE(cancelWait());
-  EXPECT_EQ(calls("getCertificateIntent"), 1);
-  sim().events["signIn"] = R"({"methon":"signin","code":2012,"message":"已取消登录"})";
+  EXPECT_EQ(callsOf("getCertificateIntent"), 1);
+  device().events["signIn"] = R"({"methon":"signin","code":2012,"message":"已取消登录"})";
   tapMarket();
   EXPECT_TRUE(run.awaits("已取消登录"));
   EXPECT_EQ(asked("CheckLogon"), 0);
@@ -205,8 +205,8 @@ TEST_F(ByMarket, ACheckThatAnswersAfterTheCancelOpensNoDoorForTheNextSignIn) {
   evening.servers.luck.add("web:CheckLogon:slow");
   tapMarket();
   ASSERT_NO_FATAL_FAILURE(cancelWait());
-  sim().tell("setCallBack", sim().events["signIn"]);
-  sim().events.erase("signIn");
+  device().tell("setCallBack", device().events["signIn"]);
+  device().events.erase("signIn");
   tapMarket();
   run.pass(20);
   EXPECT_EQ(asked("CheckLogon"), 1);
@@ -215,16 +215,16 @@ TEST_F(ByMarket, ACheckThatAnswersAfterTheCancelOpensNoDoorForTheNextSignIn) {
 
 TEST_F(ByMarket, AMinorsHourEndsAtTheTable) {
   ASSERT_TRUE(logOnByMarket(evening) && openShop(evening, ShopTab::Bank) && leaveShop(evening)) << evening.trouble();
-  ASSERT_EQ(calls("gameBegin"), 2);
+  ASSERT_EQ(callsOf("gameBegin"), 2);
   auto nextReport = [&](bool adult, int minutes) {
-    sim().marketSays("ExtraInfo", "IsAdult", adult);
-    sim().marketSays("ExtraInfo", "PlayerDuration", minutes);
+    device().marketSays("ExtraInfo", "IsAdult", adult);
+    device().marketSays("ExtraInfo", "PlayerDuration", minutes);
   };
   nextReport(true, 300);
   run.pass(900);
   nextReport(false, 59);
   run.pass(1790);
-  EXPECT_EQ(calls("getPlayersClient"), 2);
+  EXPECT_EQ(callsOf("getPlayersClient"), 2);
   ASSERT_FALSE(run.sees("今日游戏时长已用完！"));
 
   nextReport(false, 60);
@@ -235,7 +235,7 @@ TEST_F(ByMarket, AMinorsHourEndsAtTheTable) {
   run.pass(2000);
   EXPECT_TRUE(evening.shows(df::SCENE_LOGON));
   EXPECT_FALSE(evening.seat() || evening.lobby()->gameFrame().isSocketServer());
-  EXPECT_EQ(calls("getPlayersClient"), 3);
+  EXPECT_EQ(callsOf("getPlayersClient"), 3);
 }
 
 TEST_F(ByMarket, APaidPurchaseThatNeverArrivedIsDeliveredOnceAtALaterStart) {

@@ -11,6 +11,7 @@
 #include "plaza/roomlist/view/RoomListLayer.h"
 #include "tests/support/InstalledGame.h"
 #include "tests/support/ServerLinks.h"
+#include "tests/support/SimulatedPhone.h"
 
 namespace {
 
@@ -248,7 +249,7 @@ TEST_F(LobbyTest, ALinkThatTakesTheWaitAwayEndsTheEntering) {
     scene->onStartGame(57, 5701);
     run.pass(.5);
     phone().background(false);
-    static_cast<SimPhone&>(phone()).answers["GetMapNum"] = link;
+    device().answers["GetMapNum"] = link;
     phone().background(true);
     EXPECT_FALSE(shows(SCENE_GAME)) << link;
   }
@@ -265,7 +266,7 @@ TEST_F(LobbyTest, TheMarqueeShowsTheNoticesOfTheChosenStation) {
 
 TEST_F(LobbyTest, ALinkToARoomIsFollowedOnce) {
   logOn();
-  static_cast<SimPhone&>(phone()).answers["GetMapNum"] = "123456";
+  device().answers["GetMapNum"] = "123456";
   scene->onChangeView(SCENE_GAMELIST);
   EXPECT_TRUE(scene->isWaiting());
   EXPECT_EQ(ServerManage.dwCurMappedNum, 123456u);

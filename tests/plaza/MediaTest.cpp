@@ -6,6 +6,7 @@
 #include "plaza/media/view/HeadImage.h"
 #include "tests/support/Media.h"
 #include "tests/support/ServerLinks.h"
+#include "tests/support/SimulatedPhone.h"
 #include "tests/support/Wave.h"
 
 // ---- Sound
@@ -87,7 +88,7 @@ TEST_F(VoiceControlTest, TheMusicIsSilentWhileThePlayerSpeaks) {
   EXPECT_EQ(VoiceControl.getMusicState(), Heard::Paused);
   EXPECT_FALSE(VoiceControl.stopMediaRecord().empty());
   EXPECT_EQ(VoiceControl.getMusicState(), Heard::Yes);
-  static_cast<SimPhone&>(phone()).missing.insert("StartMediaRecord");
+  device().missing.insert("StartMediaRecord");
   EXPECT_FALSE(VoiceControl.startMediaRecord());
   EXPECT_EQ(VoiceControl.getMusicState(), Heard::Yes);
 }

@@ -6,6 +6,7 @@
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "practice/world/Orders.h"
+#include "tests/support/SimulatedPhone.h"
 #include "tests/support/TestFolder.h"
 #include "tools/evening/ShopSteps.h"
 
@@ -22,7 +23,6 @@ struct ShopEvening {
     run.pass(1);
   }
   bool reads(const std::string& words) { return run.awaits(words, 40); }
-  static SimPhone& sim() { return static_cast<SimPhone&>(phone()); }
 
   TestFolder folder;
   Evening evening;

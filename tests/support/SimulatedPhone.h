@@ -1,5 +1,7 @@
 // Puts a simulated phone into the client's hands.
 #pragma once
+#include <algorithm>
+
 #include "phone/SimPhone.h"
 
 inline SimPhone& simulated(Platform platform) {
@@ -8,3 +10,6 @@ inline SimPhone& simulated(Platform platform) {
   usePhone(std::move(made));
   return phone;
 }
+
+inline SimPhone& device() { return static_cast<SimPhone&>(phone()); }  // the phone in use, with its calls and answers
+inline auto callsOf(const std::string& method) { return std::ranges::count(device().calls, method, &SimPhone::Call::method); }

@@ -4,7 +4,7 @@
 
 #include "tests/support/BadLuckEvening.h"
 #include "tests/support/Controls.h"
-#include "tests/support/Device.h"
+#include "tests/support/SimulatedPhone.h"
 
 struct Edition {
   const char *profile, *platform;

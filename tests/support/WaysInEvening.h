@@ -8,6 +8,7 @@
 #include "phone/SimPhone.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "tests/support/BadLuckEvening.h"
+#include "tests/support/SimulatedPhone.h"
 #include "tools/evening/WaysInSteps.h"
 
 struct WaysInEvening : BadLuckEvening {
@@ -24,8 +25,6 @@ struct WaysInEvening : BadLuckEvening {
     ASSERT_TRUE(run.until([&] { return run.tap(PopWaitEx::BT_CLOSE); }, 6));
   }
 
-  static SimPhone& sim() { return static_cast<SimPhone&>(::phone()); }
-  static auto calls(const std::string& method) { return std::ranges::count(sim().calls, method, &SimPhone::Call::method); }
   int asked(const std::string& action) const {  // of the web, as the log tells
     int times = 0;
     std::istringstream lines(evening.log);

@@ -77,14 +77,14 @@ Steps LuckyRollLayer::onFlushLuckyRoll() {
 }
 
 void LuckyRollLayer::onLuckyRollAnalysis(const Value& list) {
-  _tableList = Prize::readAll(list);
+  _tableList = readEach(list, Prize::read);
   wheel_->onUpdateLuckRollList(_tableList);
 }
 
 void LuckyRollLayer::onUserInfoAnalysis(const Value& info) { showSpins(Spins::read(info, GlobalUserItem.cbMemberOrder != 0)); }
 
 void LuckyRollLayer::onFlushSignAnalysis(const Value& list) {
-  _signList = Prize::readAll(list);
+  _signList = readEach(list, Prize::read);
   checkIn_->onUpdateSignList(_signList, GlobalUserItem.cbMemberOrder != 0);
 }
 

@@ -10,13 +10,6 @@ using namespace funex;
 
 // ---- Reading the answers
 
-template <class Read>
-static auto readEach(const Value& list, Read read) {
-  std::vector<decltype(read(list))> all;
-  for (auto& row : list.list()) all.push_back(read(row));
-  return all;
-}
-
 static std::vector<UserScoreItem> readPlayers(const Value& jsonText) {
   auto text = jsonText.text();
   std::ranges::replace(text, '\\', ' ');  // the web leaves stray backslashes in it
@@ -59,7 +52,7 @@ static GroupBalanceItem readMember(const Value& row) {
   return member;
 }
 
-static GroupBalance readBalance(const Value& data) { return {readEach(data["list"], readMember), readConsume(data)}; }
+static GroupBalance readStatistics(const Value& data) { return {readEach(data["list"], readMember), readConsume(data)}; }
 
 static GroupBattleDetail readDetail(const Value& data) {
   using Hand = GroupBattleDetail::Hand;
@@ -124,7 +117,8 @@ void ClubQueries::getTeaHouseMapBattleRecord(ClubAnswer<GroupBattlePage> done, P
 }
 
 void ClubQueries::getBalanceInfo(ClubAnswer<GroupBalance> done, Period period) {
-  query<GroupBalance>(Balance, "getgroupbattlebalance", signGroup(results(period) + Form{station()}, "Token"), readBalance, done);
+  query<GroupBalance>(Balance, "getgroupbattlebalance", signGroup(results(period) + Form{station()}, "Token"), readStatistics,
+                      done);
 }
 
 void ClubQueries::getTeaHouseUserBalanceScore(ClubAnswer<GroupUserKindScores> done, uint32_t user, Period period) {

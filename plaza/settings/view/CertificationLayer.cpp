@@ -3,6 +3,8 @@
 #include "client/Text.h"
 #include "floor/stage/Stage.h"
 #include "floor/widget/Button.h"
+#include "floor/widget/Label.h"
+#include "floor/widget/Sprite.h"
 #include "floor/widget/Toast.h"
 #include "plaza/account/FormRules.h"
 #include "plaza/kit/FormRows.h"
