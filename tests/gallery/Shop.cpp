@@ -18,7 +18,6 @@ struct Visit {
 // The practice web stands only until the lists have come.
 void visit(Driver& run, const Visit& how, const std::function<void(ClientScene&)>& open) {
   auto& scene = sampleLobby(run, how.switches, how.platform);
-  usePhone(std::make_unique<SimPhone>(appdf.platform));
   HuaWei.init();
   PracticeServers servers;
   df::WEBADDRESS = servers.host();

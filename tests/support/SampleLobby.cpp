@@ -6,6 +6,7 @@
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 #include "tests/support/InstalledGame.h"
+#include "tests/support/SimulatedPhone.h"
 #include "tests/support/TestFolder.h"
 
 static GameServerItem room(uint16_t id, int64_t cell, int64_t least, int64_t most, unsigned type = 0) {
@@ -23,6 +24,8 @@ ClientScene& sampleLobby(Driver& run, Switches switches, const std::string& plat
   static TestFolder data;
   auto profile = shipped(switches == Switches::Everything ? "profiles/everything.json" : "profiles/edition.json");
   loadProfile({.profile = profile, .platform = platform, .data = data.path});
+  simulated(appdf.platform);
+  df::STATION_ID.reset();
   ServerInfo.VersionInfo = {};
   GlobalUserItem = {};
   GlobalUserItem.szNickName = "青岚听雨客";

@@ -1,12 +1,9 @@
+// Readers that take bytes: each is fed with twisted copies of good files and answers.
 #include "tools/fuzz/Readers.h"
 
 #include <filesystem>
-#include <fstream>
-#include <iostream>
 
 #include "client/FileList.h"
-#include "client/HuaWei.h"
-#include "client/Profile.h"
 #include "client/Text.h"
 #include "client/Web.h"
 #include "floor/draw/Image.h"
@@ -18,53 +15,18 @@
 #include "floor/store/Secret.h"
 #include "floor/store/Serialized.h"
 #include "floor/widget/HtmlView.h"
-#include "game/sparrowkvmj/engine/GameClientEngine.h"
-#include "phone/SimPhone.h"
 #include "plaza/battle/BattleCreateFrame.h"
 #include "plaza/battle/CreateForm.h"
-#include "plaza/club/view/CTeaHouse.h"
 #include "plaza/link/ServerNotify.h"
 #include "plaza/lobby/LaunchLink.h"
-#include "plaza/lobby/view/ClientScene.h"
 #include "plaza/shop/view/WareGrid.h"
-#include "plaza/station/Stations.h"
-#include "plaza/table/view/VideotapeLayer.h"
 #include "plaza/talk/VoiceLink.h"
 #include "plaza/user/BattleOption.h"
-#include "plaza/user/GlobalUserItem.h"
-#include "plaza/user/WeChatHelp.h"
-#include "practice/world/Benefits.h"
-#include "practice/world/ClubPast.h"
 #include "practice/world/PrivateRules.h"
-#include "practice/world/PrivateTables.h"
-#include "practice/world/Replays.h"
-#include "practice/world/SampleClubs.h"
-#include "tools/evening/AccountSteps.h"
-#include "tools/evening/ClubSteps.h"
-#include "tools/evening/PrivateRoomSteps.h"
-#include "tools/evening/ShopSteps.h"
-#include "tools/evening/Touches.h"
-#include "tools/evening/WaysInSteps.h"
-#include "tools/fuzz/Matches.h"
 #include "wire/Frames.h"
 
 using Texts = std::vector<std::string>;
-static constexpr char Account[] = "qinglan", Sealed[] = "user_gameconfig.plist";
-
-const std::string Folder = "build/fuzz";
-static const std::string Twisted = Folder + "/twisted";  // what was read last
-
-static void must(bool good, const std::string& what) {
-  if (good) return;
-  std::cerr << what << std::endl;
-  std::abort();
-}
-
-static void mustBeFaultless(const Evening& evening) {
-  if (!evening.faults.empty()) must(false, evening.faults.front());
-}
-
-static void put(const std::string& file, const std::string& bytes) { std::ofstream(file, std::ios::binary) << bytes; }
+static constexpr char Sealed[] = "user_gameconfig.plist";
 
 // ---- Good bytes
 
@@ -126,7 +88,7 @@ static void readPage(Driver& run, const std::string& html) {
 }
 
 static Texts shopLists(Evening& evening) {
-  auto& player = *evening.servers.accounts.byName(Account);
+  auto& player = *evening.servers.accounts.byName(Player);
   auto who = "&userid=" + std::to_string(player.dwUserID) + "&password=" + player.szLogonPass;
   Texts all{R"({"Data":{"list":[{"ProductId":"com.qinglan.KVQZA6","Price":"¥6.00","ProductDesc":"60钻石"}]}})"};
   for (std::string action : {"GetLuaAppList", "getroomcardlist", "GetIngotList", "GetAwardList"})
@@ -150,117 +112,6 @@ static void unpack(Driver& run) {
   run.until([&] { return done; });
 }
 
-// An evening on which some messages are not what they were.
-static void play(Evening& evening, std::mt19937& chance) {
-  evening.log.clear();
-  evening.servers.accounts.byName(Account)->lUserScore = 200000;
-  evening.servers.luck.lift();
-  for (auto* server : {"web", "logon", "gateway", "room"})
-    evening.servers.luck.add({server, "", Luck::Twisted, int(chance() % 60), int(1 + chance() % 4)});
-  if (evening.arriveAs(Account) && evening.openRooms() && evening.sitDown()) evening.run.tap(GameClientView::BT_START);
-  for (int i = 0; i < 200 && evening.table(); ++i) {
-    evening.playOn();
-    evening.run.pass(.5);
-  }
-  mustBeFaultless(evening);
-}
-
-// A visit to a lively club and to its records, with some of the gateway's messages and the web's answers twisted.
-static void visitClub(Evening& evening, std::mt19937& chance) {
-  evening.log.clear();
-  evening.servers.luck.lift();
-  must(evening.arriveAs(Account), evening.trouble());
-  for (auto* server : {"gateway", "web"})
-    evening.servers.luck.add({server, "", Luck::Twisted, int(chance() % 12), int(1 + chance() % 8)});
-  if (!openClubs(evening) || !enterClub(evening, OwnClub)) return;
-  auto& club = *clubPage(evening);
-  club.showPlayRuleDlg(true);
-  club.showMemberDlg();
-  evening.run.pass(1);
-  for (auto* button : {"统计", "成员", "战绩", "最新", "复制", "隐藏"}) evening.run.tap(button), evening.run.pass(.5);
-  if (!clubPage(evening)) return;
-  club.showUserGameBalanceDlg({GlobalUserItem.dwUserID}, Period::ThisWeek);
-  evening.run.pass(1);
-  club.getTeaHouseBattleRecord(club.bind([&club](const std::optional<GroupBattlePage>& page) {
-    if (page && !page->list.empty()) club.showBattleDetailDlg(page->list[0]);
-  }),
-                               Period::ThisWeek, 1);
-  evening.run.pass(30);
-  mustBeFaultless(evening);
-}
-
-// An Android phone whose position, market and WeChat say twisted things, and a web host that does too.
-static void tryWaysIn(Evening& evening, std::mt19937& chance) {
-  evening.log.clear();
-  evening.servers.luck.lift();
-  must(evening.arriveAs(Account), evening.trouble());
-  usePhone(std::make_unique<SimPhone>(Platform::Android));
-  auto& sim = static_cast<SimPhone&>(phone());
-  for (auto* said : {&sim.events["signIn"], &sim.outcomes["onWeChatLogon"], &sim.outcomes["startGPSValue"]})
-    if (chance() % 2) *said = twisted(chance, said->text());
-  evening.servers.luck.add({"web", "", Luck::Twisted, int(chance() % 6), int(1 + chance() % 8)});
-  auto& lobby = *evening.lobby();
-  df::StationSupport = true;
-  df::STATION_INFO.clear();
-  appdf.longitude = 0;
-  HuaWei.init();
-  HuaWei.signin(lobby.bind([](const HuaWeiSignIn&) {}));
-  WeChatHelp.getWeChatInfo(lobby.bind([](const WeChatResult&) {}));
-  Dialogs::open(*lobby.getCurScene(), STATION);
-  evening.run.pass(1);
-  evening.run.look(.1);
-  evening.run.stage.keyBack();
-  if (openCertification(evening)) sendCertification(evening, "林青岚", "11010519491231002X");
-  evening.run.pass(1);
-  mustBeFaultless(evening);
-}
-
-// Terms, grades, a vote and the results of a private table, each of them twisted.
-static void sitAtPrivateTable(Evening& evening, std::mt19937& chance) {
-  evening.log.clear();
-  evening.servers.luck.lift();
-  evening.servers.accounts.byName(Account)->lUserRoomCard = 10;
-  must(evening.arriveAs(Account) && createPrivateRoom(evening, {"4局", "房卡"}), evening.trouble());
-  auto& tables = evening.servers.world.get<PrivateTables>();
-  auto& table = *tables.byID(evening.seat()->table->id);
-  auto me = table.info.dwOwnerID;
-  const std::pair<unsigned, std::string> messages[] = {
-      {df::SUB_GF_TABLE_PARAM, bytesOf(table.terms())},
-      {df::SUB_GF_TABLE_PARAMEX, bytesOf(TableParamEx{ruleText(table.info, table.options)})},
-      {df::SUB_GF_TABLE_GRADE, bytesOf(table.grades())},
-      {df::SUB_GF_DISMISS_NOTIFY, bytesOf(DismissNotify{me, 60, 3})},
-      {df::SUB_GF_DISMISS_BALLOT, bytesOf(DismissBallot{me, 0})},
-      {df::SUB_GF_TABLE_BATTLE, bytesOf(table.players)}};
-  for (auto& [sub, body] : messages)
-    for (int i = 0; i < 20 && evening.seat(); ++i) {
-      evening.seat()->tell({df::MDM_GF_FRAME, sub, twisted(chance, body)});
-      evening.run.pass(.2);
-    }
-  tables.close(table);
-  mustBeFaultless(evening);
-}
-
-// A twisted replay file, played and jumped through from two chairs. It is not compressed, or hardly one would pass the inflating.
-static void watchReplay(Evening& evening, std::mt19937& chance) {
-  evening.log.clear();
-  evening.servers.luck.lift();
-  must(evening.arriveAs(Account), evening.trouble());
-  auto& players = evening.servers.world.get<ClubPast>().all().back().players;
-  HandRecorder recorder(players, {.seed = uint32_t(chance())});
-  auto file = replayFile(recorder.play(), 1, df::COMPRESS_KIND_NONE);
-  for (int i = 0; i < 20; ++i) {
-    auto bytes = twisted(chance, file);
-    put(Twisted, bytes);
-    evening.lobby()->onStartGameVideo(0, bytes);
-    for (int tap = 0; tap < 30; ++tap) {
-      evening.run.pass(1.1);
-      evening.run.tap(tap % 10 == 3 ? VideotapeLayer::BT_USER_LEFT : VideotapeLayer::BT_VIDEO_FORWARD);
-    }
-    if (evening.table()) evening.table()->onExitGame();
-  }
-  must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
-}
-
 static void fillCreateForm(const std::string& description) {
   auto special = BattleOptionSpecial::read(description);
   CreateForm form({createOption()}, special ? &*special : nullptr, {}, BattleCreateFrame({}));
@@ -270,95 +121,9 @@ static void fillCreateForm(const std::string& description) {
   form.getConfigResult();
 }
 
-// Own rooms, their players, the records and a summary, from a gateway and a web that twist their answers.
-static void lookAtPrivateRooms(Evening& evening) {
+std::vector<Reader> byteReaders(Evening& evening) {
   auto& run = evening.run;
-  evening.log.clear();
-  evening.servers.luck.lift();
-  must(evening.arriveAs(Account), evening.trouble());
-  auto& tables = evening.servers.world.get<PrivateTables>();
-  auto request = createTableRequest({.wKindID = Mahjong, .wPlayCount = 4, .lBaseScore = 1, .wPayType = df::PAY_TYPE_USER});
-  auto* table = tables.create(request).table;
-  if (!table) return;
-  UserScoreItem player;
-  player.dwUserID = request.dwUserID;
-  tables.seat(*table, player);
-  for (auto* server : {"web", "gateway"}) evening.servers.luck.add({server, "", Luck::Twisted});
-  if (openOwnRooms(evening)) run.tap(Middle.pos);
-  run.pass(1);
-  tables.addHand(*table, {}, {});
-  tables.close(*table);
-  evening.lobby()->onChangeToDstView(SCENE_GAMELIST);
-  if (openRecords(evening) && openSummary(evening)) run.tap("复制战绩");
-  evening.servers.luck.lift();
-  mustBeFaultless(evening);
-}
-
-// The wheel, the check-in and the leaderboards, from a web that twists some of its answers.
-static void takeBenefits(Evening& evening, std::mt19937& chance) {
-  evening.log.clear();
-  evening.servers.luck.lift();
-  evening.servers.world.get<Benefits>() = {};
-  must(evening.arriveAs(Account), evening.trouble());
-  switchOnAllBenefits(evening);
-  evening.servers.luck.add({"web", "", Luck::Twisted, int(chance() % 8)});
-  if (openBenefits(evening) && openWheel(evening))
-    for (auto* button : {"抽奖", "确定", "签到", "确定"}) evening.run.tap(button), evening.run.pass(6);
-  evening.lobby()->onChangeView(SCENE_RANK);
-  evening.run.pass(1);
-  evening.run.look(.1);
-  evening.servers.luck.lift();
-  must(evening.faults.empty(), evening.faults.empty() ? "" : evening.faults.front());
-}
-
-// Twists a text, or the texts of a record; now and then it becomes a value of another kind.
-static Value twistedValue(std::mt19937& chance, const Value& good) {
-  if (chance() % 8 == 0) return chance() % 2 ? Value() : Value(int(chance()));
-  if (!good.isMap()) return twisted(chance, good.text());
-  Value::Map record = good.entries();
-  for (auto& [name, field] : record)
-    if (chance() % 2) field = twistedValue(chance, field);
-  return record;
-}
-
-// Purchases, the bank, a new password and a return from outside, with all that the phone says twisted, and some of the servers'.
-static void spend(Evening& evening, std::mt19937& chance) {
-  evening.log.clear();
-  evening.servers.luck.lift();
-  auto& account = *evening.servers.accounts.byName(Account);
-  auto before = account;
-  must(evening.arriveAs(Account), evening.trouble());
-  appdf.platform = chance() % 2 ? Platform::Android : Platform::iOS;
-  df::HuaWeiRechargeSupport = appdf.platform == Platform::Android && chance() % 2;
-  usePhone(std::make_unique<SimPhone>(appdf.platform));
-  HuaWei.init();
-  auto& sim = static_cast<SimPhone&>(phone());
-  for (auto* said : {&sim.answers, &sim.outcomes, &sim.events})
-    for (auto& [method, value] : *said)
-      if (chance() % 2) value = twistedValue(chance, value);
-  for (auto* server : {"web", "logon"}) evening.servers.luck.add({server, "", Luck::Twisted, int(chance() % 8), 2});
-  auto buy = [&](ShopTab tab, const char* price) {
-    evening.lobby()->onChangeView(SCENE_SHOP, {tab});
-    for (auto* words : {price, "确定"}) evening.run.pass(3), evening.run.tap(words);
-    evening.run.pass(3);
-    evening.lobby()->onChangeToDstView(SCENE_GAMELIST);
-    evening.run.pass(1);
-  };
-  buy(ShopTab::Diamonds, "6");
-  buy(ShopTab::RoomCards, "18");
-  buy(ShopTab::Coins, "10");
-  bankCoins(evening, 1);
-  if (goHome(evening) && openProfile(evening)) changePassword(evening, std::string(Account) + "123", "another123");
-  evening.lobby()->onBackGroundCallBack(false);
-  evening.lobby()->onBackGroundCallBack(true);
-  evening.run.pass(1);
-  account = before;
-  mustBeFaultless(evening);
-}
-
-std::vector<Reader> allReaders(Evening& evening) {
-  auto& run = evening.run;
-  must(evening.arriveAs(Account), evening.trouble());
+  must(evening.arriveAs(Player), evening.trouble());
 
   std::string app = "/Loader/KVGame/App/iOS/script/", head = asked(evening, "/heads/1.png");
   put(Folder + "/head.png", head);
@@ -366,20 +131,11 @@ std::vector<Reader> allReaders(Evening& evening) {
   auto voice = "#!AMR\n" + std::string(200, '\x7c'),
        music = readFile(findFile("sound/background.mp3")).value_or("").substr(0, 20000);
   auto sealed = readFile(writable(Sealed)).value_or("");
-  must(readByDecrypt(Sealed, "code_1") == Account, "the account was not kept");
+  must(readByDecrypt(Sealed, "code_1") == Player, "the account was not kept");
 
   return {
-      {"messages", [&evening](std::mt19937& chance) { play(evening, chance); }, 10},
-      {"private-rooms", [&evening](std::mt19937&) { lookAtPrivateRooms(evening); }},
-      {"club", [&evening](std::mt19937& chance) { visitClub(evening, chance); }, 2},
-      {"ways-in", [&evening](std::mt19937& chance) { tryWaysIn(evening, chance); }},
-      {"spending", [&evening](std::mt19937& chance) { spend(evening, chance); }},
-      {"private-table", [&evening](std::mt19937& chance) { sitAtPrivateTable(evening, chance); }},
-      {"benefits", [&evening](std::mt19937& chance) { takeBenefits(evening, chance); }},
-      {"replays", [&evening](std::mt19937& chance) { watchReplay(evening, chance); }},
       reader("rule-descriptions", {ruleDescription()}, fillCreateForm),
       reader("shop-lists", shopLists(evening), [&run](auto& text) { showWares(run, text); }),
-      {"matches", [&evening](std::mt19937& chance) { twistMatch(evening, chance), mustBeFaultless(evening); }, 3},
       reader("frames", {framed({1, 2, "three"}) + framed({1, 2}) + framed({4, 5, head})}, readFrames),
       reader("json",
              {asked(evening, "/GetAppService.ashx?action=GetLogonServer"),

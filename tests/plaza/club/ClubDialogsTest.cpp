@@ -21,6 +21,7 @@
 #include "practice/world/Results.h"
 #include "tests/support/SampleClub.h"
 #include "tests/support/ScriptedWeb.h"
+#include "tests/support/SimulatedPhone.h"
 #include "tools/evening/ClubManagementSteps.h"
 #include "tools/evening/TouchPlayer.h"
 
@@ -104,7 +105,7 @@ TEST_F(ClubDialogs, APeriodIsAskedOnceAndOnlyTodayIsCopied) {
   auto newest = std::to_string(today()[0].info.dwMappedNum);
   ASSERT_TRUE(tapInRow(run, "房号: " + newest, ScoreRow::BT_COPY));
   EXPECT_TRUE(run.until([&] { return run.sees("复制成功！"); }));
-  EXPECT_NE(dynamic_cast<SimPhone&>(phone()).clipboard.find("房号：" + newest), std::string::npos);
+  EXPECT_NE(device().clipboard.find("房号：" + newest), std::string::npos);
   press("上周");
   EXPECT_TRUE(run.sees("建房总数：5"));
   EXPECT_FALSE(run.find(ScoreRow::BT_COPY));
