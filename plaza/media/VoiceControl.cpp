@@ -116,8 +116,8 @@ void VoiceService::playMediaRecord(const std::string& path) {
 }
 
 bool VoiceService::playMessage(const std::string& path) {
-  auto ended = [this, number = ++_lastMessage] {
-    if (number == _lastMessage || !isMediaPlaying()) playNext();  // else it was forgotten, and another one speaks
+  auto ended = [this, number = ++lastMessage_] {
+    if (number == lastMessage_ || !isMediaPlaying()) playNext();  // else it was forgotten, and another one speaks
   };
   _audioID = ::playSound(path, message_.bind(ended), nMedia / 100.);
   return _audioID != 0;

@@ -54,7 +54,7 @@ class VoiceService {
   void playNext();
 
   std::string szMusicPath;
-  int _musicID = 0, _audioID = 0, _lastMessage = 0;
+  int _musicID = 0, _audioID = 0, lastMessage_ = 0;
   std::deque<std::string> _recordList;
   bool _bMediaServer = false;
   Timer DelayHandler;

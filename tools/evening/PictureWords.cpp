@@ -17,6 +17,7 @@ void learnPictureWords() {
     at += text.size();
     name.resize(name.rfind('.'));
     auto words = line.substr(at, line.find('"', at) - at);
+    if (words == " ") continue;  // a blank only switches the template's own text off
     Picture::say(folder + name, words);
     if (!folder.starts_with("game/")) Picture::say(name, words);
   }

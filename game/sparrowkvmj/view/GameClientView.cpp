@@ -13,13 +13,13 @@ using namespace table;
 GameClientView::GameClientView(TableScene& scene) : _scene(scene) {
   size = Screen;
   anchor = BottomLeft;
-  m_Steps = &add<Node>();
-  m_BackGround = &add<Sprite>(Middle, res("game_back_0"));
+  steps_ = &add<Node>();
+  background_ = &add<Sprite>(Middle, res("game_back_0"));
   add<Sprite>(at(667, END_Y - 165), res("game_back_logo"));
   m_PlayLayer = &add<Node>();
   m_GameTop = &add<GameTopInfoView>(
       scene.getRoomName(), [this](int tag) { onButtonClickedEvent(tag); }, [this] { return _scene.getBattery(); });
-  m_SiceView = &add<SiceView>();
+  diceView_ = &add<SiceView>();
   m_NotifyView = &add<NotifyView>(at(0, CY + 210, BottomLeft).above(2));
   layTable();
   stand(false, false);
@@ -28,7 +28,7 @@ GameClientView::GameClientView(TableScene& scene) : _scene(scene) {
 
 void GameClientView::fitReplay() {
   for (int tag : {GameTopInfoView::Talk, GameTopInfoView::Auto}) static_cast<Button*>(m_GameTop->child(tag))->enabled = false;
-  m_Strips->centreCellScore();
+  strips_->centreCellScore();
   m_OperateView->scale = {.7, .7};  // clear of the replay bar and of the open hand at the right
   m_OperateView->pos = {200, 126};
 }
@@ -40,7 +40,7 @@ void GameClientView::layTable() {
     if (_scene.isBattleMode()) whereIsHe = [this, v] { _scene.onShowGameGps(v); };
     m_UserInfo[v] = &table.add<SeatView>(v, std::move(whereIsHe));
   }
-  m_Strips = &table.add<TableStrips>();
+  strips_ = &table.add<TableStrips>();
   layCards();
   layButtons();
   for (int v : Views) m_ChatView[v] = &table.add<SeatBubbles>(v);
@@ -50,7 +50,7 @@ void GameClientView::layTable() {
 void GameClientView::layCards() {
   Node& table = *m_PlayLayer;
   for (int v : {OwnSeat, LeftSeat}) m_WeaveCard[v] = &table.add<WeaveCard>(v);
-  for (int v : {LeftSeat, RightSeat}) m_SideHand[v] = &table.add<SideHand>(v);
+  for (int v : {LeftSeat, RightSeat}) sideHands_[v] = &table.add<SideHand>(v);
   for (int v : Views) m_Tablecard[v] = &table.add<TableCard>(v);
   m_WeaveCard[RightSeat] = &table.add<WeaveCard>(RightSeat);
   m_ClockView = &table.add<ClockView>();
@@ -74,7 +74,7 @@ void GameClientView::layButtons() {
   m_btTips = button(END_X - 50, 245, BT_TIPS, "bt_chihucheck_0", "bt_chihucheck_1");
   m_OperateView = &table.add<OperateView>(_scene);
   m_FlgWait = &table.add<ReadyBanner>();
-  m_WaitPlayer = &table.add<TrusteeBanner>();
+  waitBanner_ = &table.add<TrusteeBanner>();
   m_btStart = button(832, CY - 50, BT_START, "bt_startgame_0", "bt_startgame_1");
   m_btChangeDesk = button(502, CY - 50, BT_CHANGE_DESK, "bt_changedesk_3", "bt_changedesk_4");
   m_btInvited = button(667, CY - 50, BT_INVITED, "bt_gameshare_0", "bt_gameshare_1");
@@ -144,24 +144,24 @@ void GameClientView::showTipsButton(bool on) { m_btTips->visible = on; }
 // ---- Strips
 
 void GameClientView::setCellScore(int64_t score) {
-  if (_scene.isMatchMode()) return m_Strips->hideDesk();
-  m_Strips->setCellScore(score);
+  if (_scene.isMatchMode()) return strips_->hideDesk();
+  strips_->setCellScore(score);
 }
-void GameClientView::setDeskNum(int table) { m_Strips->setDeskNum(_scene.isMatchMode() ? -1 : table); }
-void GameClientView::setBattleInfo(int64_t cellScore, const TableParam& param) { m_Strips->setBattleInfo(cellScore, param); }
-void GameClientView::setMatchInfo(const MatchRoundInfo* round) { m_Strips->setMatchInfo(round); }
-void GameClientView::setLastCard(int left) { m_Strips->setLastCard(left); }
+void GameClientView::setDeskNum(int table) { strips_->setDeskNum(_scene.isMatchMode() ? -1 : table); }
+void GameClientView::setBattleInfo(int64_t cellScore, const TableParam& param) { strips_->setBattleInfo(cellScore, param); }
+void GameClientView::setMatchInfo(const MatchRoundInfo* round) { strips_->setMatchInfo(round); }
+void GameClientView::setLastCard(int left) { strips_->setLastCard(left); }
 void GameClientView::SetMatchFreeView() {
-  m_Strips->hideForMatch();
+  strips_->hideForMatch();
   showTableButtons(false);
 }
 
 // ---- Ends
 
 void GameClientView::cancelSteps() {
-  m_Steps->stopActions();
+  steps_->stopActions();
   m_MoveCardNode->clear();
-  m_SiceView->clear();
+  diceView_->clear();
 }
 
 void GameClientView::clearTable() {
@@ -210,8 +210,8 @@ void GameClientView::resetGameView() {
 
 void GameClientView::exitClean() {
   cancelSteps();
-  m_Strips->exitClean();
-  m_WaitPlayer->stop();
+  strips_->exitClean();
+  waitBanner_->stop();
   m_GameTop->stopClock();
   for (int v : Views) m_ChatView[v]->stopSpeaking();
 }

@@ -147,21 +147,21 @@ struct GameClientView : Node {
 
   TableScene& _scene;
   bool m_bPlaying = false;
-  Sprite* m_BackGround = nullptr;
+  Sprite* background_ = nullptr;
   Node *m_PlayLayer = nullptr, *m_MoveCardNode = nullptr;
-  Node* m_Steps = nullptr;  // its actions end the steps that others wait for: no picture can stop them
+  Node* steps_ = nullptr;  // its actions end the steps that others wait for: no picture can stop them
   GameTopInfoView* m_GameTop = nullptr;
-  TableStrips* m_Strips = nullptr;
+  TableStrips* strips_ = nullptr;
   PerView<SeatView*> m_UserInfo{};
   PerView<SeatBubbles*> m_ChatView{};
-  PerView<SideHand*> m_SideHand{};  // the own entry is empty
+  PerView<SideHand*> sideHands_{};  // the own entry is empty
   Sprite* m_DisFlag = nullptr;
-  SiceView* m_SiceView = nullptr;
+  SiceView* diceView_ = nullptr;
   OperateView* m_OperateView = nullptr;
   OpSelectView* m_OpSelectView = nullptr;
   FanTipsView* m_FanTipsView = nullptr;
   ReadyBanner* m_FlgWait = nullptr;
-  TrusteeBanner* m_WaitPlayer = nullptr;
+  TrusteeBanner* waitBanner_ = nullptr;
   Button *m_btStart = nullptr, *m_btChangeDesk = nullptr, *m_btInvited = nullptr, *m_btTips = nullptr, *m_btTrustee = nullptr;
   ScoreView* m_ScoreView = nullptr;
 };

@@ -22,36 +22,36 @@ static Action tell(Reply<> done) {
 void GameClientView::drawSice(int die1, int die2, Reply<> done) {
   if (!SiceView::isThrow(die1, die2)) {
     say("GameClientView", "sice error", die1, die2);
-    m_Steps->run(tell(std::move(done)));
+    steps_->run(tell(std::move(done)));
     return;
   }
-  m_SiceView->startSice(die1, die2);
-  m_Steps->run(wait(SiceView::Time), tell(std::move(done)));
+  diceView_->startSice(die1, die2);
+  steps_->run(wait(SiceView::Time), tell(std::move(done)));
 }
 
 void GameClientView::dispathCard(int view, const std::vector<CardData>& cards, int count, Reply<> done) {
   if (view == OwnSeat)
     m_HandCard->addCardData(cards);
   else if (isView(view))
-    m_SideHand[view]->deal(count);
-  m_Steps->run(wait(.2), tell(std::move(done)));
+    sideHands_[view]->deal(count);
+  steps_->run(wait(.2), tell(std::move(done)));
 }
 
 void GameClientView::drawCard(CardData card, Reply<> done) {
   m_HandCard->setCurCard(card);
-  m_Steps->run(wait(card ? .25 : 0), tell(std::move(done)));
+  steps_->run(wait(card ? .25 : 0), tell(std::move(done)));
 }
 
 void GameClientView::userOutCard(int view, CardData card, int slot, int special, Reply<> done) {
   if (!isView(view)) {
     userOutCard();
-    m_Steps->run(tell(std::move(done)));
+    steps_->run(tell(std::move(done)));
     return;
   }
   Point from = view == OwnSeat && slot ? Point{handX(slot), 150} : FlightStarts[view];
   auto& flying = m_MoveCardNode->add<Sprite>(at(from), CardStrip::cell(CardStrip::discarded(view), card));
   flying.run(moveTo(m_Discard[view]->getNextCardPos(), .25), removeSelf());
-  m_Steps->run(wait(.25), call([=, this] { land(view, card, special); }), wait(.1), tell(std::move(done)));
+  steps_->run(wait(.25), call([=, this] { land(view, card, special); }), wait(.1), tell(std::move(done)));
 }
 
 void GameClientView::land(int view, CardData card, int special) {
@@ -82,7 +82,7 @@ void GameClientView::hideDiscardMarker() {
 // ---- Cards
 
 void GameClientView::setUserCard(int view, int count, bool hasDrawnCard) {
-  if ((view == LeftSeat || view == RightSeat) && !_scene.isVideoMode()) m_SideHand[view]->setUserCard(count, hasDrawnCard);
+  if ((view == LeftSeat || view == RightSeat) && !_scene.isVideoMode()) sideHands_[view]->setUserCard(count, hasDrawnCard);
 }
 void GameClientView::setTableMask(int view, bool mask) {
   if (isView(view)) m_Tablecard[view]->mask = mask;
@@ -154,15 +154,15 @@ void GameClientView::showNotifyAni(int view, int code) {
 // ---- Who plays, who is waited for
 
 void GameClientView::changeBackGround(Daylight light) {
-  m_BackGround->picture = res(light == Daylight::Dusk ? "game_back_1" : "game_back_0");
+  background_->picture = res(light == Daylight::Dusk ? "game_back_1" : "game_back_0");
 }
 void GameClientView::showWait(int mode) { m_FlgWait->showWait(mode); }
 
 void GameClientView::waitOtherUserAction(bool show) {
   if (show && _scene.isBattleMode())
-    m_WaitPlayer->start();
+    waitBanner_->start();
   else
-    m_WaitPlayer->stop();
+    waitBanner_->stop();
 }
 
 void GameClientView::onSetTrusteeFlag(int view, bool on) {

@@ -86,7 +86,7 @@ void CMatchWaiting::enableButtons(bool enabled) { signup_->enabled = unSignup_->
 void CMatchWaiting::request(df::RoomMatchSub what) {
   if (!link_.part<MatchFrameEngine>().send(what)) return;
   if (what != df::SUB_GR_SHARE_MATCH) enableButtons(false);
-  patience_.after(BaseFrame::LongWait, [this] { refused("当前网络超时，请重试。"); });
+  answerTimeout_.after(BaseFrame::LongWait, [this] { refused("当前网络超时，请重试。"); });
 }
 
 void CMatchWaiting::onSignup() {
@@ -143,7 +143,7 @@ void CMatchWaiting::leaving() {
 void CMatchWaiting::sendAway(const std::string& reason) {
   endWaits();
   clock_.stop();
-  patience_.stop();
+  answerTimeout_.stop();
   reason.empty() ? void(onKeyBack()) : showSYSMessageDlg(reason, {.confirm = leave(), .close = leave()});
 }
 
@@ -170,7 +170,7 @@ bool CMatchWaiting::onSystemMessage(bool close, uint16_t, const std::string& tex
 }
 
 void CMatchWaiting::refused(const std::string& reason) {
-  patience_.stop();
+  answerTimeout_.stop();
   enableButtons(true);
   showSYSMessageDlg(reason, {});
 }
@@ -181,12 +181,12 @@ void CMatchWaiting::UpdateMatchStatus(uint8_t status) {
 }
 
 void CMatchWaiting::UpdateUserMatchStatus() {
-  patience_.stop();
+  answerTimeout_.stop();
   UpdateFree();
 }
 
 void CMatchWaiting::onEventShareResult(const MS_ShareResult& result) {
-  patience_.stop();
+  answerTimeout_.stop();
   if (result.szDescribeString.find("恭喜您，分享成功") == std::string::npos)
     return CMatchAlert::show(*this, result.szDescribeString);
   if (auto* open = child<CMatchAlert>()) open->remove();

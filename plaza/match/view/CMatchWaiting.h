@@ -58,6 +58,6 @@ class CMatchWaiting : public Page, public ViewFrame, public MatchEvents {
   Node* terms_;  // shown until the player has signed up
   Button *signup_, *unSignup_;
   Countdown clock_;
-  Timer patience_;  // for the answer to a request
+  Timer answerTimeout_;
   WaitHold reconnecting_;
 };
