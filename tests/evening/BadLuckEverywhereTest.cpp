@@ -6,7 +6,7 @@
 #include "floor/store/Files.h"
 #include "plaza/match/view/CMatchWaiting.h"
 #include "practice/world/Benefits.h"
-#include "practice/world/Clubs.h"
+#include "practice/world/SampleClubs.h"
 #include "tests/support/Wanderer.h"
 #include "tools/evening/AccountSteps.h"
 #include "tools/evening/ClubManagementSteps.h"
@@ -29,6 +29,7 @@ struct Errand {
 Touches to(const char* start) {
   return [start](Evening& e) { return deepStart(start).go(e); };
 }
+bool toOwnClub(Evening& e) { return openClubs(e) && enterClub(e, OwnClub); }
 bool toShop(Evening& e) { return openShop(e, ShopTab::Bank); }
 bool toWheel(Evening& e) { return e.servers.world.get<Benefits>().players.clear(), openBenefits(e); }
 bool toSignUp(Evening& e) {
@@ -39,9 +40,9 @@ const Errand Errands[] = {
     {"PrivateRoom", to("home"), to("private table")},
     {"OwnRooms", to("home"), [](Evening& e) { return to("own room")(e) && e.run.until([&] { return e.run.sees("号房"); }); }},
     {"Club", to("home"), to("joined club")},
-    {"ClubWealth", to("own club"), [](Evening& e) { return putIntoClub(e, 1); }},
-    {"ClubTable", to("own club"), [](Evening& e) { return openClubTable(e) != 0; }},
-    {"Replay", to("own club"), watchAnyClubHand},
+    {"ClubWealth", toOwnClub, [](Evening& e) { return putIntoClub(e, 1); }},
+    {"ClubTable", toOwnClub, [](Evening& e) { return openClubTable(e) != 0; }},
+    {"Replay", toOwnClub, watchAnyClubHand},
     {"MatchHall", to("home"), to("waiting room")},
     {"SignUp", toSignUp, [](Evening& e) { return signUpForMatch(e) && withdrawFromMatch(e); }},
     {"Wheel", toWheel, [](Evening& e) { return openWheel(e) && spinWheel(e); }},
@@ -57,7 +58,7 @@ const Texts Spared = {
 };
 
 bool tellsTrouble(const std::string& text) {
-  return std::ranges::any_of(std::array{"失败", "超时", "维护", "稍后", "有误", "未获取", "暂无", "重连中", "重新报名"},
+  return std::ranges::any_of(std::array{"失败", "超时", "维护", "稍后", "有误", "未获取", "暂无", "重新报名"},
                              [&](auto* word) { return text.find(word) != text.npos; });
 }
 

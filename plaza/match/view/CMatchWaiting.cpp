@@ -1,6 +1,7 @@
 #include "plaza/match/view/CMatchWaiting.h"
 
 #include "floor/widget/DoubleTap.h"
+#include "floor/widget/Toast.h"
 #include "plaza/kit/Tints.h"
 #include "plaza/match/MatchTexts.h"
 #include "plaza/match/view/CMatchAlert.h"
@@ -155,6 +156,7 @@ void CMatchWaiting::endWaits() {
 // ---- What the room says
 
 void CMatchWaiting::onReConnectEvent(int, int) {
+  requestCut_ = requestCut_ || answerTimeout_.running();
   if (!reconnecting_) reconnecting_ = scene_.hold({.cancel = leave(), .delay = 3, .message = "重连中..."});
 }
 
@@ -182,7 +184,9 @@ void CMatchWaiting::UpdateMatchStatus(uint8_t status) {
 
 void CMatchWaiting::UpdateUserMatchStatus() {
   answerTimeout_.stop();
+  bool signedUpBefore = unSignup_->visible;
   UpdateFree();
+  if (std::exchange(requestCut_, false) && unSignup_->visible == signedUpBefore) showToast(this, "与服务器连接失败，请重试。", 2);
 }
 
 void CMatchWaiting::onEventShareResult(const MS_ShareResult& result) {

@@ -59,5 +59,6 @@ class CMatchWaiting : public Page, public ViewFrame, public MatchEvents {
   Button *signup_, *unSignup_;
   Countdown clock_;
   Timer answerTimeout_;
+  bool requestCut_ = false;  // the line was lost before its answer came
   WaitHold reconnecting_;
 };
