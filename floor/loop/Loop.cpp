@@ -162,11 +162,12 @@ bool Loop::turn(double seconds) {
   bool any = false;
   for (int i = 0; i < count; ++i) {
     const auto& event = events[std::size_t(i)];
-    if (event.data.u64 == Inside::WakeUp) {
+    uint64_t watch = event.data.u64;  // a copy: the record is packed, so a reference would be misaligned
+    if (watch == Inside::WakeUp) {
       any |= in_->answerBell();
       continue;
     }
-    auto found = in_->watches.find(event.data.u64);
+    auto found = in_->watches.find(watch);
     if (found == in_->watches.end()) continue;  // an earlier callback of this turn ended it
     auto ready = found->second.ready;
     unsigned what = (event.events & EPOLLIN ? Readable : 0u) | (event.events & EPOLLOUT ? Writable : 0u) |
