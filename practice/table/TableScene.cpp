@@ -64,7 +64,7 @@ PlayerView MahjongTable::view(Chair c) const {
     GameLogic::SwitchToCardIndex(other.pile, view.seen);
     for (auto& meld : other.melds) GameLogic::SwitchToCardIndex({meld.cbCardData.begin(), meld.cbCardData.end()}, view.seen);
   }
-  view.mayReport = phase_ == Phase::Report && reporters_.front() == c;
+  view.mayReport = phase_ == Phase::Report && !reporters_.empty() && reporters_.front() == c;
   view.banker = banker_ == c;
   return view;
 }
@@ -81,7 +81,7 @@ std::string MahjongTable::scene(Chair own) const {
   PlayScene scene;
   scene.wBankerUser = banker_;
   scene.wCurrentUser = current_;
-  scene.wCurrBaoUser = phase_ == Phase::Report ? reporters_.front() : INVALID_CHAIR;
+  scene.wCurrBaoUser = phase_ == Phase::Report && !reporters_.empty() ? reporters_.front() : INVALID_CHAIR;
   scene.lCellScore = settings_.cell;
   scene.lSiceCount = dice_;
   scene.cbActionCard = phase_ == Phase::Claims ? last_.card : self.drawn;
