@@ -18,7 +18,10 @@ BattleCreateFrame::BattleCreateFrame(Reply<FrameResult> callback) : ServiceFrame
 
 template <class Record>
 void BattleCreateFrame::start(Result operation, unsigned sub, Record request) {
-  if (askGateway({Battle, sub, std::move(request)})) operation_ = operation;
+  if (isSocketServer()) return;
+  operation_ = operation;
+  mayHaveCreated_ = false;
+  askGateway({Battle, sub, std::move(request)});
 }
 
 void BattleCreateFrame::onQueryTable(df::QueryKind kind, uint32_t key) {
@@ -42,8 +45,14 @@ void BattleCreateFrame::onFlushWealth() {
     operation_ = OP_MODE_FLUSHWEALTH;
 }
 
+void BattleCreateFrame::onConnectCompeleted() {
+  mayHaveCreated_ = operation_ == OP_MODE_CREATETABLE;
+  ServiceFrame::onConnectCompeleted();
+}
+
+// A table costs money, so a request for one that has gone out is not repeated at the next gateway.
 bool BattleCreateFrame::onReConnect(LinkState before) {
-  return operation_ != OP_MODE_FLUSHWEALTH && ServiceFrame::onReConnect(before);
+  return operation_ != OP_MODE_FLUSHWEALTH && !mayHaveCreated_ && ServiceFrame::onReConnect(before);
 }
 
 // ---- Answers
@@ -70,6 +79,7 @@ void BattleCreateFrame::listenToTables() {
     finish({result.cbResultCode == 1 ? OP_MODE_DISMISSTABLE : -1, result.szDescribeString});
   });
   answers_.on<TH_OperateFailed>(Battle, df::SUB_GA_OPERATE_FAILED, [this](const TH_OperateFailed& refusal) {
+    mayHaveCreated_ = false;
     finish({-1, refusal.szDescribe.empty() ? "操作失败!" : refusal.szDescribe.c_str()});
   });
 }

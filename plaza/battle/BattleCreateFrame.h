@@ -21,6 +21,7 @@ class BattleCreateFrame : public ServiceFrame, public BattleFrame {
   void onDismissTable(uint16_t wKindID, uint32_t dwMappedNum);  // a refusal is a failure, with the server's words
   void onQueryTableUserList(uint16_t wKindID, uint32_t dwMappedNum);
   void onFlushWealth();
+  bool mayHaveCreated() const { return mayHaveCreated_; }  // the last request asked for a table, went out and was not refused
 
   static void onHttpGetBattleInfo(Reply<bool> done);  // fills battleRecordList; a failure leaves it empty
 
@@ -30,11 +31,13 @@ class BattleCreateFrame : public ServiceFrame, public BattleFrame {
   void listenToTables();
   void listenToWealth();
   void onSocketEvent(const CCmd_Data&) override;
+  void onConnectCompeleted() override;
   bool onReConnect(LinkState) override;
   void onLinkClosed() override { silence_.stop(); }
   std::vector<Candidate> loadAgentPlazaRecord() const override { return {}; }
   void saveAgentPlazaRecord() const override {}
 
   Result operation_ = OP_MODE_QUERYTABLE;
+  bool mayHaveCreated_ = false;
   Timer silence_;
 };

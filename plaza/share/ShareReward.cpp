@@ -24,7 +24,8 @@ void ShareHelp::getShareParentByMoments() {
   auto answered = [scene, asker = GlobalUserItem.dwUserID](const WebResult& answer) {
     if (asker != GlobalUserItem.dwUserID) return;  // another player has logged on meanwhile
     if (answer.Result) takeReward(answer.Data);
-    scene->after(AfterShareToast, [scene, words = answer.Message] { showToast(scene, words); });
+    auto words = answer.answered ? answer.Message : "分享奖励领取失败，请稍后再试！";
+    scene->after(AfterShareToast, [scene, words] { showToast(scene, words); });
   };
   auto form = sign({machineid(), password(), privatekey(), servertime(), userid()});
   onHttpJsionTable(proService("SharePresent", form), scene->bind(answered));

@@ -93,6 +93,19 @@ TEST_F(ClubManagement, EveryQueryThatFailsEndsInWords) {
     }
 }
 
+TEST_F(ClubManagement, NewsThatNobodyAskedForAreNoAnswer) {
+  ASSERT_TRUE(comeAs("qinglan", phone) && enterClub(evening, OwnClub)) << evening.trouble();
+  evening.servers.luck.add("gateway:club-update:silent");
+  clubPage(evening)->operateWealth(5);
+  run.pass(.1);
+  evening.servers.gateway.everybody([&](Peer& peer) {
+    peer.tell(df::MDM_GA_GROUP_SERVICE, df::SUB_GA_GROUP_PROPERTY, clubs.byID(OwnClub)->item.GroupProperty);
+    peer.tell(df::MDM_GA_GROUP_SERVICE, df::SUB_GA_MEMBER_DELETE, TH_MemberDelete{OwnClub, clubs.regulars[0]});
+  });
+  run.pass(4);
+  EXPECT_TRUE(run.find(PopWaitEx::BT_CLOSE));
+}
+
 TEST_F(ClubManagement, NoRequestThatFailsClaimsSuccess) {
   ASSERT_TRUE(comeAs("qinglan", phone)) << evening.trouble();
   auto inside = [&] { return enterClub(evening, OwnClub); };

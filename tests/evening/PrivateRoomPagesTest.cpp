@@ -15,6 +15,7 @@
 #include "tests/support/PrivateGuest.h"
 #include "tools/evening/PrivateRoomSteps.h"
 #include "tools/evening/TouchPlayer.h"
+#include "tools/evening/Touches.h"
 
 namespace {
 
@@ -80,15 +81,34 @@ TEST_F(PrivateRoomPages, ARefusedCreationHasWordsAndCostsNothing) {
   create();
   EXPECT_TRUE(run.awaits("您的房卡不足，请先充值！"));
   me.lUserRoomCard = 20;
-  for (const Row& row :
-       {Row{"create:silent", Unreachable, df::SCENE_BATTLE_CREATE}, Row{"create:refuse", Maintenance, df::SCENE_BATTLE_CREATE},
-        Row{"create:drop", Cut, df::SCENE_BATTLE_CREATE}})
-    meet({"gateway"}, row, create);
+  meet({"gateway"}, {"create:refuse", Maintenance, df::SCENE_BATTLE_CREATE}, create);
   evening.servers.gateway.shut("gateway");
   create();
   EXPECT_TRUE(run.awaits(Unreachable));
   EXPECT_EQ(me.lUserRoomCard, 20);
   EXPECT_TRUE(tables.all().empty());
+}
+
+TEST_F(PrivateRoomPages, ATableThatMayHaveBeenPaidForIsNotMadeAgainWithoutAsking) {
+  ServerManage.TeaHouseServer.push_back(ServerManage.TeaHouseServer.front());  // a second gateway to fail over to
+  constexpr auto* Unknown = NBattleCreateLayer::OutcomeUnknown;
+  struct Case {
+    const char *door, *misfortune, *reads;
+    int64_t paid;
+  };
+  for (auto one : {Case{"gateway", "create:silent", Unknown, 0},
+                   {"gateway", "create:drop", Unknown, 0},
+                   {"gateway", "create:cut", Unknown, 3},
+                   {"room9", "sit:refuse", "房间维护中", 3}}) {
+    auto before = me.lUserRoomCard;
+    ASSERT_TRUE(openCreatePage(evening) && choose(evening, {"4局", "房卡"})) << evening.trouble();
+    meet({one.door}, {one.misfortune, one.reads, df::SCENE_BATTLE_CREATE}, [&] { run.tap(NBattleCreateLayer::BT_CREATE); });
+    EXPECT_TRUE(press(evening, "创建", NBattleCreateLayer::BT_CREATE) && run.sees("是否确定再创建一个？") &&
+                press(evening, "取消"));
+    EXPECT_EQ(before - me.lUserRoomCard, one.paid) << one.misfortune;
+    EXPECT_EQ(GlobalUserItem.lUserRoomCard, me.lUserRoomCard) << one.misfortune;
+    ASSERT_TRUE(goHome(evening));
+  }
 }
 
 TEST_F(PrivateRoomPages, OnlyTheNumberOfATableWithAFreeChairLeadsToIt) {

@@ -226,8 +226,9 @@ TEST_F(AtAPrivateTable, BadLuckOnTheWayToTheChair) {
 TEST_F(AtAPrivateTable, BadLuckWithAVoteLeavesTheTablePlayable) {
   ASSERT_NO_FATAL_FAILURE(create());
   ASSERT_NO_FATAL_FAILURE(playHand());
-  for (const Row& row : {Row{"launch:silent", "", df::SCENE_GAME}, Row{"launch:refuse", "", df::SCENE_GAME},
-                         Row{"launch:drop", "", df::SCENE_GAME}, Row{"launch:slow", "投票未通过", df::SCENE_GAME},
+  constexpr auto* NoAnswer = BaseFrame::NoAnswer;
+  for (const Row& row : {Row{"launch:silent", NoAnswer, df::SCENE_GAME}, Row{"launch:refuse", NoAnswer, df::SCENE_GAME},
+                         Row{"launch:drop", NoAnswer, df::SCENE_GAME}, Row{"launch:slow", "投票未通过", df::SCENE_GAME},
                          Row{"launch:cut*1", "经过玩家的决议，当前房间解散成功！", df::SCENE_GAME}})
     meet({"room9", "agent9"}, row, [&] {
       run.tap(VoteButton);

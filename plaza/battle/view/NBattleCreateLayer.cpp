@@ -88,6 +88,7 @@ void NBattleCreateLayer::showPrice() {
 
 void NBattleCreateLayer::onConfirm() {
   if (!form_) return;
+  if (mayOwnTable_) return askBeforeSecondTable();
   auto result = form_->getConfigResult();
   if (auto* objection = std::get_if<std::string>(&result)) return void(add<FirmQuery>(*objection, Reply<bool>()));
   auto config = std::get<tagCreateConfig>(result);
@@ -95,6 +96,14 @@ void NBattleCreateLayer::onConfirm() {
   scene_.StartCheck(config.wKindID, bind([this, config, preset = selected_->dwConfigID](bool ready) {
                       ready ? createTable(config, preset) : scene_.dismissPopWait();
                     }));
+}
+
+void NBattleCreateLayer::askBeforeSecondTable() {
+  add<FirmQuery>("刚才的房间可能已经创建并扣费，是否确定再创建一个？", bind([this](bool again) {
+                   if (!again) return;
+                   mayOwnTable_ = false;
+                   onConfirm();
+                 }));
 }
 
 // The answer goes to the club's page.
@@ -110,7 +119,7 @@ void NBattleCreateLayer::sendPreset(const tagCreateConfig& config) {
 void NBattleCreateLayer::createTable(const tagCreateConfig& config, uint32_t dwConfigID) {
   if (!std::exchange(confirm_->enabled, false)) return;
   rememberConfig(config);
-  if (param_.frame) clubTimeout_.after(BaseFrame::LongWait, [this] { endRequest(Failed); });  // the club's link has no timeout
+  if (param_.frame) clubTimeout_.after(BaseFrame::LongWait, [this] { endWithoutAnswer(); });  // the club's link has no timeout
   frame().onNCreateTable(config, dwConfigID);
 }
 
@@ -123,9 +132,19 @@ void NBattleCreateLayer::endRequest(const std::string& message) {
   showToast(&scene_, message, 2);
 }
 
+void NBattleCreateLayer::endWithoutAnswer() {
+  mayOwnTable_ = true;
+  endRequest(OutcomeUnknown);
+  ask(scene_, [](BattleCreateFrame& link) { link.onFlushWealth(); }, [](auto&) {}, {.failed = [](auto&) {}, .quiet = true});
+}
+
 void NBattleCreateLayer::onSocketCallBack(int code, const std::string& message) {
+  bool sent = param_.frame ? clubTimeout_.running() : ownFrame_.mayHaveCreated();
+  if (code == -1 && sent) return endWithoutAnswer();
   endRequest(message.empty() && code == -1 ? Failed : message);
-  if (code == BattleCreateFrame::OP_MODE_CREATETABLE) scene_.onStartBattleGame();
+  if (code != BattleCreateFrame::OP_MODE_CREATETABLE) return;
+  mayOwnTable_ = true;  // this page stays if the table's room cannot be reached
+  scene_.onStartBattleGame();
 }
 
 void NBattleCreateLayer::onEventOperateFailure(int code, const std::string& message) {
@@ -138,6 +157,7 @@ void NBattleCreateLayer::onEventTableItem(const TH_TableInfo& table, const tagIM
   if (!asked || !table.dwMappedNum || table.dwOwnerID != GlobalUserItem.dwUserID) return;
   endRequest(ownClub ? "创建房间成功!" : "");
   if (ownClub) return scene_.onChangeToDstView(SCENE_TEAHOUSE, {table.dwGroupID});
+  mayOwnTable_ = true;
   ServerManage.SetCurBattleTable(table);
   scene_.onStartBattleGame(table.dwGroupID);
 }

@@ -11,6 +11,7 @@
 class NBattleCreateLayer : public Page, private TeaHouseView {
  public:
   enum { BT_BACK = 1, BT_CREATE, BT_LIST, BT_RULE, BT_SET_CONFIRM, BT_INGOT_ADD, BT_ROOMCARD_ADD };
+  static constexpr char OutcomeUnknown[] = "网络连接失败，房间可能已经创建，请先查看房间列表！";
   NBattleCreateLayer(ClientScene&, BattleCreateParam);
   void onSocreUpdate() override { showPrice(); }
 
@@ -21,9 +22,11 @@ class NBattleCreateLayer : public Page, private TeaHouseView {
   void showPrice();
 
   void onConfirm();
+  void askBeforeSecondTable();
   void sendPreset(const tagCreateConfig&);
   void createTable(const tagCreateConfig&, uint32_t dwConfigID);
   void endRequest(const std::string& message);
+  void endWithoutAnswer();
 
   void onSocketCallBack(int code, const std::string& message) override;
   void onEventOperateFailure(int code, const std::string& message) override;
@@ -40,6 +43,7 @@ class NBattleCreateLayer : public Page, private TeaHouseView {
   const CreateEntry* selected_ = nullptr;
   CCreateConfigView* form_ = nullptr;
   LabelRow* price_;
-  Button* confirm_;  // disabled while a table is being created
+  Button* confirm_;           // disabled while a table is being created
+  bool mayOwnTable_ = false;  // an earlier request of this page may have been paid for
   Timer clubTimeout_;
 };

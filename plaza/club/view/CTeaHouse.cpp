@@ -26,7 +26,7 @@ void CTeaHouse::onEnterTransitionFinish() {
     onEventEnterSuccess();
   else
     showMain();
-  if (!running) return beginWait();  // the answers to the log-on end it
+  if (!running) return beginWait(Until::AnswerOrNews);  // the answers to the log-on end it
   onEventGroupInfo();
 }
 
@@ -153,8 +153,13 @@ void CTeaHouse::startGame(const TH_TableInfo& table) {  // the service runs on, 
 
 // ---- Waits
 
-void CTeaHouse::beginWait() {
+void CTeaHouse::beginWait(Until until) {
+  waitsUntil_ = until;
   wait_ = scene_.hold({.cancel = bind([this] { exitScene(); }), .delay = 3});
+}
+
+void CTeaHouse::endWaitByNews() {
+  if (waitsUntil_ == Until::AnswerOrNews) wait_.end();
 }
 
 void CTeaHouse::endAllWaits() {

@@ -75,7 +75,7 @@ void CTeaHouse::onEventApplyDelResult(bool success, const std::string& text) {
 // ---- Clubs and members
 
 void CTeaHouse::onEventGroupInfo() {
-  wait_.end();
+  endWaitByNews();
   if (auto* founding = child(DLG_CREATE)) founding->remove();
   refillMain();
   if (remembered_ == m_CurTeaHouseID) remembered_ = 0;
@@ -109,7 +109,7 @@ void CTeaHouse::onEventMemberInsert(uint32_t group, const tagIMGroupMemberUser&)
 }
 
 void CTeaHouse::onEventMemberDelete(uint32_t group, uint32_t member, uint32_t) {
-  wait_.end();
+  endWaitByNews();
   if (group != m_CurTeaHouseID) return;
   if (member == GlobalUserItem.dwUserID) return loseClub("您已成功退出茶馆！");
   tellDialogs(&ClubNews::setMemberInfo);

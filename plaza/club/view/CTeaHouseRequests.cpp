@@ -16,7 +16,9 @@ bool CTeaHouse::isDoubleTap(unsigned sub) {
 template <class Record>
 void CTeaHouse::request(unsigned sub, Record record, Operation operation) {
   if (!frame_.isService() || isDoubleTap(sub)) return;
-  beginWait();
+  bool changesLists = sub == df::SUB_GA_CREATE_GROUP || sub == df::SUB_GA_DELETE_GROUP || sub == df::SUB_GA_DELETE_MEMBER ||
+                      sub == df::SUB_GA_APPLY_RESPOND;
+  beginWait(changesLists ? Until::AnswerOrNews : Until::Answer);
   pending_ = operation;
   frame_.sendSocketData({df::MDM_GA_LOGIC_SERVICE, sub, signedByUser(std::move(record))});
 }

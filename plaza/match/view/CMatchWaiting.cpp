@@ -87,7 +87,7 @@ void CMatchWaiting::enableButtons(bool enabled) { signup_->enabled = unSignup_->
 void CMatchWaiting::request(df::RoomMatchSub what) {
   if (!link_.part<MatchFrameEngine>().send(what)) return;
   if (what != df::SUB_GR_SHARE_MATCH) enableButtons(false);
-  answerTimeout_.after(BaseFrame::LongWait, [this] { refused("当前网络超时，请重试。"); });
+  answerTimeout_.after(BaseFrame::LongWait, [this] { refused(BaseFrame::NoAnswer); });
 }
 
 void CMatchWaiting::onSignup() {

@@ -7,6 +7,7 @@
 #include "plaza/table/view/GameModel.h"
 
 static constexpr uint16_t Free = 0;  // every game's status between two hands
+static constexpr double AnswerTime = 10;
 
 bool DismissControl::wanted(GameModel& table) { return !table.isVideoMode(); }
 
@@ -36,7 +37,15 @@ void DismissControl::onGameStatus(uint16_t status) {
 void DismissControl::onShowStartDismiss() {
   if (table_.isBattleMode() && !terms_.finishedHands()) return;
   removeListDismiss();
-  table_.add<StartDismissLayer>(bind([this] { link_.part<DismissLink>().sendLaunchDismiss(); }));
+  table_.add<StartDismissLayer>(bind([this] {
+    awaitAnswer();
+    link_.part<DismissLink>().sendLaunchDismiss();
+  }));
+}
+
+// The server has no refusal for a launch or a ballot: it says nothing.
+void DismissControl::awaitAnswer() {
+  answerTimeout_.after(AnswerTime, [] { showToast(nullptr, BaseFrame::NoAnswer, 2); });
 }
 
 void DismissControl::removeListDismiss() {
@@ -55,12 +64,16 @@ std::vector<ClientUserItem> DismissControl::voters() const {
 }
 
 void DismissControl::onEventDismissNotify(const DismissNotify& notice, const DismissStates& states) {
+  answerTimeout_.stop();
   removeListDismiss();
-  table_.add<DismissLayer>(DismissLayer::Vote{notice, voters(), table_.getMeChairID()}, states,
-                           bind([this](bool agree) { link_.part<DismissLink>().sendBallotDismiss(agree); }));
+  table_.add<DismissLayer>(DismissLayer::Vote{notice, voters(), table_.getMeChairID()}, states, bind([this](bool agree) {
+                             awaitAnswer();
+                             link_.part<DismissLink>().sendBallotDismiss(agree);
+                           }));
 }
 
 void DismissControl::onEventDismissBallot(const DismissStates& states) {
+  if (states.contains(table_.getMeChairID())) answerTimeout_.stop();
   if (auto* vote = table_.child<DismissLayer>()) vote->setAgreeDismiss(states);
 }
 
@@ -71,6 +84,7 @@ void DismissControl::onDismissSuccess() {
 
 void DismissControl::end() {
   ended_ = true;
+  answerTimeout_.stop();
   removeListDismiss();
   updateButton();
 }

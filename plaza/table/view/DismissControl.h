@@ -1,5 +1,6 @@
 // The button that launches a vote to dissolve the table, and the vote's dialogs.
 #pragma once
+#include "floor/stage/Timer.h"
 #include "plaza/room/DismissLink.h"
 #include "plaza/room/PrivateTableLink.h"
 #include "plaza/table/view/TableControl.h"
@@ -22,11 +23,13 @@ class DismissControl : public TableControl, public DismissEvents, public Private
 
   void updateButton();
   void onShowStartDismiss();
+  void awaitAnswer();
   void removeListDismiss();
   void end();
   std::vector<ClientUserItem> voters() const;
 
   const PrivateTableLink& terms_;
   Button& m_btDismiss;
+  Timer answerTimeout_;
   bool ended_ = false;
 };

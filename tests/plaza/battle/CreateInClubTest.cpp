@@ -38,8 +38,10 @@ TEST_F(CreateInClub, TheOwnerOpensAPresetAsItIsAndStaysInHisClub) {
   run.pass(1);
   ASSERT_TRUE(world.servers.luck.add("gateway:create:silent*1"));
   ASSERT_TRUE(run.tap(NBattleCreateLayer::BT_CREATE));
-  EXPECT_TRUE(run.awaits("操作失败!"));
+  EXPECT_TRUE(run.awaits(NBattleCreateLayer::OutcomeUnknown));
   run.tap(NBattleCreateLayer::BT_CREATE);
+  run.pass(.5);
+  run.tap("确定");
   EXPECT_TRUE(run.awaits("创建房间成功!") && backInClub());
   auto& table = world.tables.all().back();
   EXPECT_EQ(std::tuple(table.dwConfigID, table.info.wPlayCount, table.info.lBaseScore), std::tuple(802U, 16, 7));
