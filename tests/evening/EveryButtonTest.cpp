@@ -1,11 +1,15 @@
-// Presses every button that a player can get to, in every edition: each answers, none with "not open yet", and the back key
-// leads home from there.
+// Presses every button that a player can get to, in every edition: each answers and leads where EveryButton.txt says, none to
+// "not open yet", and the back key leads home from there.
 #include <deque>
+#include <ranges>
 
 #include "client/NotOpen.h"
+#include "floor/store/Files.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Choices.h"
 #include "floor/widget/Scroller.h"
+#include "plaza/logon/view/LogonModeView.h"
+#include "tests/support/Leads.h"
 #include "tests/support/Wanderer.h"
 #include "tools/evening/Nodes.h"
 
@@ -25,6 +29,10 @@ const Names MayBeSilent = {
 };
 const Names DeafToBackKey = {"QueryDialog", "SysExitGameLayer", "PopupShopLayer", "FirstNotice"};
 
+bool mayBeSilent(const std::string& name) {
+  return MayBeSilent.contains(name) || MayBeSilent.contains(name.substr(0, name.find(' ')));
+}
+
 struct EveryButton : Wanderer, testing::WithParamInterface<Edition> {
   EveryButton() : Wanderer(GetParam(), 1) {}
 
@@ -32,13 +40,16 @@ struct EveryButton : Wanderer, testing::WithParamInterface<Edition> {
   struct Target {
     std::string name;
     Road road;
-    bool again = false;  // it was silent the first time
+    bool again = false;  // the first press did not do what it should
   };
   const DeepStart* start = nullptr;
   std::map<Names, Road> roads;  // the first that led to a screen with these controls
   Road trail;                   // to where he stands
   std::deque<Target> ahead;
-  Names known, pressed, silent;
+  Names known, sighted, proved;
+  std::map<std::string, std::string> faults;  // by control: what its last press did wrong
+  const Leads leads{readFile("tests/evening/EveryButton.txt").value_or("")};
+  const Signs edition{GetParam().profile, GetParam().platform};
 
   // ---- One press
 
@@ -62,6 +73,44 @@ struct EveryButton : Wanderer, testing::WithParamInterface<Edition> {
     run.pass(.6);
     run.until([&] { return !evening.lobby() || !evening.lobby()->isWaiting(); }, 5);
   }
+  struct Before {
+    std::vector<std::string> stack;
+    Names classes;
+    std::size_t calls, log;
+  };
+  Before note() {
+    Before now{{}, {}, device().calls.size(), evening.log.size()};
+    for (auto* node : seenNodes<Node>(scene())) {
+      now.classes.insert(className(*node));
+      if (dynamic_cast<Page*>(node) || dynamic_cast<Modal*>(node)) now.stack.push_back(className(*node));
+    }
+    return now;
+  }
+  Signs signsSince(const Before& before) {
+    auto now = note();
+    auto signs = edition;
+    std::ranges::set_difference(now.classes, before.classes, std::inserter(signs, signs.end()));
+    if (now.stack == before.stack) signs.insert("stays");
+    if (now.stack.size() < before.stack.size() &&
+        std::ranges::equal(now.stack, before.stack | std::views::take(now.stack.size())))
+      signs.insert("closes");
+    for (auto& call : device().calls | std::views::drop(before.calls)) signs.insert("phone:" + call.method);
+    for (auto& question : questionsSince(before.log)) signs.insert("asks" + question.substr(question.find(':')));
+    for (auto& text : run.texts()) signs.insert(text);
+    return signs;
+  }
+  std::string pressAndJudge(const Control& control) {  // empty: it has done what it should
+    auto before = note();
+    bool answers = press(control);
+    if (!answers && !mayBeSilent(control.name)) return "no answer";
+    auto row = leads.rowOf(control.name);
+    auto lead = row.empty() ? Lead() : leads.rows.at(row);
+    auto signs = signsSince(before);
+    if (lead.fits(signs)) return {};
+    auto fault = "should lead to \"" + lead.text + "\", but:";
+    for (auto& sign : signs) fault += " " + sign;
+    return fault;
+  }
   bool press(const Control& control) {  // true: it answers
     bool button = dynamic_cast<Button*>(control.node), toldBefore = run.sees(NotOpen);
     auto before = state();
@@ -82,6 +131,7 @@ struct EveryButton : Wanderer, testing::WithParamInterface<Edition> {
     Names here;
     if (atHome() && start != &deepStart("home")) return here;  // the home page has a start of its own
     for (auto& control : controlsInReach(scene())) here.insert(control.name);
+    sighted.insert(here.begin(), here.end());
     trail = roads.try_emplace(here, trail).first->second;
     for (auto& name : here)
       if (known.insert(name).second) ahead.push_back({name, trail});
@@ -105,36 +155,48 @@ struct EveryButton : Wanderer, testing::WithParamInterface<Edition> {
     if (far) walk(target.road);
     return target;
   }
-  void clearTheWay() {  // for a second try: fills a field, makes room on the number pad, and outwaits a guard against haste
+  void
+  clearTheWay() {  // for a second try: fills a field, makes room on the number pad, agrees, and outwaits a guard against haste
+    if (auto* chooser = findNode<LogonModeView>(scene())) {
+      findNode<CheckBox>(*chooser)->on = true;
+      evening.servers.luck.add("logon:platform:refuse");  // he stays who he is
+    }
     for (auto* name : {"/Text", "BattleFindLayer/Button 12"})
       if (auto control = controlInReach(scene(), name)) press(*control);
     run.pass(2);
   }
   void pressAll() {
     roads.clear();
-    known = pressed;  // what an earlier start has lost sight of gets another chance
+    known = proved;  // what an earlier start has lost sight of, or pressed at the wrong moment, gets another chance
     walk({});
     for (auto here = lookAround(); !ahead.empty() && !HasFatalFailure(); here = lookAround()) {
       auto [name, road, again] = nextTarget(here);
       if (again) clearTheWay();
       auto control = inReach(name);
       if (!control) continue;  // a passing offer, or what an earlier press has done away with
-      pressed.insert(name);
-      if (!press(*control)) again ? void(silent.insert(name)) : ahead.push_front({name, road, true});
+      if ((faults[name] = pressAndJudge(*control)).empty())
+        proved.insert(name);
+      else if (!again)
+        ahead.push_front({name, road, true});
     }
   }
 };
 
-TEST_P(EveryButton, AnswersAndTheBackKeyLeadsHome) {
+TEST_P(EveryButton, LeadsWhereItShouldAndTheBackKeyLeadsHome) {
   for (auto& one : deepStarts()) {
     start = &one;
     ASSERT_NO_FATAL_FAILURE(pressAll()) << one.name;
   }
   EXPECT_TRUE(comeHome());
-  for (auto& name : silent)
-    EXPECT_TRUE(MayBeSilent.contains(name) || MayBeSilent.contains(name.substr(0, name.find(' ')))) << "no answer from " << name;
+  auto unmet = leads.rows;
+  for (auto& name : sighted) {
+    EXPECT_TRUE(proved.contains(name)) << name << ": " << (faults.contains(name) ? faults[name] : "never pressed");
+    unmet.erase(leads.rowOf(name));
+  }
+  if (edition == Signs{"everything", "ios"})  // the others lack many controls
+    for (auto& [row, lead] : unmet) EXPECT_FALSE(lead.possibleIn(edition)) << "never seen: " << row;
   for (auto& dialog : deafToBackKey) EXPECT_TRUE(DeafToBackKey.contains(dialog)) << "deaf to the back key: " << dialog;
-  EXPECT_GT(pressed.size(), 350U) << "the walk has lost its way";
+  EXPECT_GT(proved.size(), 350U) << "the walk has lost its way";
 }
 INSTANTIATE_TEST_SUITE_P(Editions, EveryButton, testing::ValuesIn(Editions), testing::PrintToStringParamName());
 

@@ -1,10 +1,17 @@
+#include "floor/store/Settings.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "plaza/benefit/view/LuckyRollLayer.h"
+#include "plaza/club/view/CTeaHouseJoinDlg.h"
+#include "plaza/home/HomeRules.h"
 #include "plaza/link/BattleFrame.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/logon/view/LogonModeView.h"
+#include "plaza/shop/view/ItemDetailLayer.h"
+#include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
+#include "practice/PrivateKind.h"
 #include "practice/world/Benefits.h"
+#include "practice/world/ClubPast.h"
 #include "practice/world/PrivateTables.h"
 #include "practice/world/SampleClubs.h"
 #include "tests/support/Wanderer.h"
@@ -16,12 +23,15 @@
 #include "tools/evening/PrivateRoomSteps.h"
 #include "tools/evening/PrivateTableSteps.h"
 #include "tools/evening/ReplaySteps.h"
+#include "tools/evening/ShopSteps.h"
 #include "tools/evening/WaysInSteps.h"
 
 static bool publicTable(Evening& e) { return e.openRooms() && e.sitDown(); }
 static bool privateTable(Evening& e) { return createPrivateRoom(e, {"4局", "房卡"}); }
 static bool club(Evening& e, uint32_t group) { return openClubs(e) && enterClub(e, group); }
-static bool waitingRoom(Evening& e) { return openMatchHall(e) && enterWaitingRoom(e, QuickMatch); }
+static bool waitingRoom(Evening& e) {
+  return openMatchHall(e) && enterWaitingRoom(e, QuickMatch) && (!e.run.sees("已视为退赛") || press(e, "确定"));
+}
 static bool matchHand(Evening& e) { return waitingRoom(e) && signUpForMatch(e) && awaitMatchHand(e); }
 
 static bool beginHand(Evening& e) {
@@ -116,6 +126,39 @@ static bool clubTable(Evening& e) {
   return room && club(e, JoinedClub) && joinClubTable(e, room);
 }
 
+static bool statistics(Evening& e) { return club(e, OwnClub) && openClubRecords(e) && press(e, "统计"); }
+
+static bool foundClubByNumber(Evening& e) {
+  return openClubs(e) && press(e, "加入茶馆") && fill(e, CTeaHouseJoinDlg::EDIT_ID, std::to_string(OtherClub)) &&
+         press(e, "the search", CTeaHouseJoinDlg::BT_SEARCH);
+}
+
+static bool askedToVote(Evening& e) {  // by a computer, whose fellow turns the first vote down and agrees to the second
+  if (!privateTable(e) || !e.playHand() || !e.seat()) return false;
+  auto& table = *e.seat()->table;
+  auto* computer = *std::ranges::find_if(table.chairs(), [](auto* user) { return !user->account; });
+  for (double seconds : {6., .5}) static_cast<PrivateKind&>(*table.kind).launchVote(*computer), e.run.pass(seconds);
+  return e.reachWords("asked-to-vote", "拒绝", 0);
+}
+
+static bool moreGames(Evening& e) {
+  keepSetting("moregames", int{home::AllGames});
+  return !df::MoreGameSupport || openMoreGames(e);
+}
+
+static bool prizeSheet(Evening& e) {
+  if (!df::ItemSupport) return true;
+  GlobalUserItem.lUserMedal = e.servers.accounts.byName("qinglan")->lUserMedal;
+  return openShop(e, ShopTab::Prizes) && press(e, "150") && fill(e, ItemDetailLayer::EDIT_NAME, "青岚") &&
+         fill(e, ItemDetailLayer::EDIT_MOBILE, "13800138000") && fill(e, ItemDetailLayer::EDIT_ADDRESS, "棋舟路1号") &&
+         press(e, "确认兑换");
+}
+
+bool findAnyReplay(Evening& e) {
+  return enterReplayCode(e, std::to_string(e.servers.world.get<ClubPast>().all().back().hands.front().dwPlayBackCode)) &&
+         e.reachWords("replay-found", "观看");
+}
+
 bool watchAnyClubHand(Evening& e) {
   return openClubRecords(e) && e.run.tap("本周") && pressNamed(e, "详情") && pressNamed(e, "回放") && reachReplay(e);
 }
@@ -126,7 +169,11 @@ const std::vector<DeepStart>& deepStarts() {
       {"own club", [](Evening& e) { return applications(e) && enterClub(e, OwnClub); }},
       {"joined club", [](Evening& e) { return club(e, JoinedClub); }},
       {"owner's records", [](Evening& e) { return club(e, OwnClub) && openClubRecords(e); }},
-      {"club statistics", [](Evening& e) { return club(e, OwnClub) && openClubRecords(e) && e.run.tap("统计"); }},
+      {"club statistics", statistics},
+      {"big winners", [](Evening& e) { return statistics(e) && press(e, "大赢家设置"); }},
+      {"one member's results",
+       [](Evening& e) { return statistics(e) && pressNamed(e, "Owner/Button 791") && pressNamed(e, "UserBalance/Button 793"); }},
+      {"club search", foundClubByNumber},
       {"member's records", [](Evening& e) { return club(e, JoinedClub) && openClubRecords(e); }},
       {"club table", clubTable},
       {"replay", [](Evening& e) { return club(e, OwnClub) && watchAnyClubHand(e); }},
@@ -140,16 +187,21 @@ const std::vector<DeepStart>& deepStarts() {
       {"vote", [](Evening& e) { return privateTable(e) && e.playHand() && launchVote(e); }},
       {"call for a vote",
        [](Evening& e) { return privateTable(e) && e.playHand() && e.run.tap(TableControl::buttonTag(TableControl::Vote)); }},
+      {"asked to vote", askedToVote},
       {"summary", summary},
       {"own room", ownRoom},
       {"records", openRecords},
+      {"replay code", [](Evening& e) { return openRecords(e) && findAnyReplay(e); }},
       {"waiting room", waitingRoom},
+      {"withdrawal", [](Evening& e) { return waitingRoom(e) && signUpForMatch(e) && pressNamed(e, "退赛"); }},
       {"match hand", matchHand},
       {"match end", matchEnd},
       {"match ranking",
        [](Evening& e) { return matchEnd(e) && leaveMatch(e) && e.run.tap("我的比赛") && pressNamed(e, "查看排名"); }},
       {"reminder", reminder},
       {"reward", reward},
+      {"prize sheet", prizeSheet},
+      {"more games", moreGames},
       {"update", update},
       {"account log-on", [](Evening& e) { return wayIn(e, LogonModeView::BT_BY_ACCOUNT); }},
       {"phone log-on", [](Evening& e) { return wayIn(e, LogonModeView::BT_BY_PHONE); }},

@@ -34,6 +34,14 @@ testing::AssertionResult Wanderer::unharmed() {
   return testing::AssertionSuccess();
 }
 
+std::set<std::string> Wanderer::questionsSince(std::size_t logSize) const {
+  std::set<std::string> all;
+  std::istringstream words(evening.log.substr(logSize));
+  for (std::string word, door, step; words >> word;)
+    if (word == "Asked-" && words >> door >> step) all.insert(door + ":" + step);
+  return all;
+}
+
 // ---- The way home
 
 bool Wanderer::atHome() { return evening.shows(df::SCENE_GAMELIST) && !topModal(scene()); }

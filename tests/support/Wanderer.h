@@ -19,6 +19,7 @@ struct DeepStart {  // by touch, from the home page to a place that single taps 
 };
 const std::vector<DeepStart>& deepStarts();
 const DeepStart& deepStart(std::string_view name);
+bool findAnyReplay(Evening&);     // from the records page
 bool watchAnyClubHand(Evening&);  // from inside a club
 
 class Wanderer : public BadLuckEvening {
@@ -32,6 +33,7 @@ class Wanderer : public BadLuckEvening {
   void endGames();                      // those that go on without him would bar other tables
   testing::AssertionResult unharmed();  // no callback threw, and no picture or sound was missing
   void notePages();
+  std::set<std::string> questionsSince(std::size_t logSize) const;  // to the servers, as in "room9:sit"
 
   static std::vector<std::string> neverSeen();  // the classes of pages and dialogs that no wanderer of this process has noted
   Scene& scene() { return *run.stage.scene(); }
