@@ -1,4 +1,4 @@
-// The phone's own facts and small deeds.
+// Device information and small device services.
 #pragma once
 #include <string>
 
@@ -12,8 +12,8 @@ bool checkSinglePermission(const std::string& name);
 void querySinlePermission(const std::string& name);  // asks for it again
 
 int getBattery();                             // percent; 0: unknown
-bool accountFilter(const std::string& name);  // may somebody be called so?
-std::string GetMachineID();                   // the same at every start, where the phone tells one
+bool accountFilter(const std::string& name);  // true: the name is allowed
+std::string GetMachineID();                   // stable across starts, if the phone provides one
 
 // These answer whether the phone could be asked; only some phones can.
 bool startGPS(Reply<bool> found);

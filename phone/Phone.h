@@ -34,17 +34,17 @@ class Phone {
   virtual ~Phone() = default;
   virtual Bridged android(const std::string& /*type*/, const std::string& /*method*/, Arguments) { return {}; }
   virtual Bridged ios(const std::string& /*method*/, NamedArguments) { return {}; }
-  virtual bool copy(const std::string& /*text*/) { return false; }  // into a desk computer's clipboard
+  virtual bool copy(const std::string& /*text*/) { return false; }  // into the desktop's clipboard
   const Platform platform;
 
-  Reply<bool> background;  // hears true when the client comes back to the front, false when it leaves it
+  Reply<bool> background;  // called with true when the app returns to the foreground, false when it leaves
 };
-Phone& phone();  // a desk computer until another one is used
+Phone& phone();  // the desktop, until usePhone() replaces it
 void usePhone(std::unique_ptr<Phone>);
 
 inline constexpr const char* MainActivity = "MainActivity";
 
-inline const Life Always;  // binds what only hands an answer on to a Reply, which knows itself whether anybody listens
+inline const Life Always;  // never ends; for callbacks that only forward to a Reply, which has its own owner
 
 // On another kind of phone the call is not made.
 Bridged android(const std::string& type, const std::string& method, Arguments = {});

@@ -63,7 +63,7 @@ const SimPhone::Call* SimPhone::last(const std::string& method) const {
   return found == calls.rend() ? nullptr : &*found;
 }
 
-// Android's side speaks in JSON texts where the other one hands over a record.
+// Android passes JSON texts where iOS passes a record.
 Value SimPhone::spoken(const Value& record) const { return platform == Platform::Android ? Value(record.toJson()) : record; }
 
 void SimPhone::battery(int percent) { answers["getBattery"] = answers["getBatteryValue"] = percent; }

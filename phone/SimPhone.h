@@ -1,4 +1,4 @@
-// A phone that is played by this program: it notes every call and answers as it is told.
+// A simulated phone: it records every call and gives the configured answers.
 #pragma once
 #include <functional>
 #include <set>
@@ -20,13 +20,13 @@ class SimPhone : public Phone {
   const Call* last(const std::string& method) const;
 
   std::map<std::string, Value> answers;   // what a method returns
-  std::map<std::string, Value> outcomes;  // what its callback hears afterwards; none: the callback is never called
-  std::map<std::string, Value> events;    // what the market's receiver hears after a call
+  std::map<std::string, Value> outcomes;  // what its callback gets afterwards; none: the callback is never called
+  std::map<std::string, Value> events;    // what the market's receiver gets after a call
   std::set<std::string> missing;          // methods that this phone does not have
   std::string clipboard;
   std::function<bool(const std::string&)> copied, opened;  // for a window that can do it for real
 
-  void tell(const std::string& method, const Value& outcome);  // calls once more what the method was given last
+  void tell(const std::string& method, const Value& outcome);  // calls the method's last callback again
   void battery(int percent);
   void position(double latitude, double longitude);
   void marketSays(const char* record, const char* field, const Value&);  // of its player: "ExtraInfo", "IsAdult", false

@@ -1,4 +1,4 @@
-// The gateway: it knows who is on each line and runs notices over the lobby. Tables, clubs and matches are desks on it.
+// The gateway: it knows the user of each connection and sends the lobby's notices. Tables, clubs and matches are desks on it.
 #pragma once
 #include <string>
 #include <vector>
@@ -10,8 +10,8 @@ class Gateway : public Service {
  public:
   Gateway(Misfortunes&, unsigned seed, Accounts&);
 
-  Account* prove(Peer&, uint32_t dwUserID, const std::string& digest);  // from then on the line is this player's; or nobody
-  void tell(uint32_t dwUserID, const CCmd_Data&);                       // on every line that the player has proved
+  Account* prove(Peer&, uint32_t dwUserID, const std::string& digest);  // logs the connection on; nullptr: wrong credentials
+  void tell(uint32_t dwUserID, const CCmd_Data&);                       // to every connection that he is logged on with
   void push(const std::string& notice);                                 // "0xFF0000#red words#words", to all who have entered
 
   std::vector<std::string> notices{"0xFFD700#青岚棋舟苑#0xFFF4D6#祝您好运连连！", "0xFFF4D6#连环扣房间已开放，快来试试手气！"};

@@ -1,4 +1,4 @@
-// Just enough HTTP/1.1 for the practice servers: one question a link, answered and closed.
+// Just enough HTTP/1.1 for the practice servers: one request for each connection.
 #pragma once
 #include <functional>
 #include <list>
@@ -16,7 +16,7 @@ struct HttpRequest {
 
   const std::string& operator[](const std::string& key) const;       // empty when it is missing
   int64_t number(const std::string& key) const;                      // 0 when it is none
-  static std::optional<HttpRequest> read(const std::string& bytes);  // nothing: it has not come whole
+  static std::optional<HttpRequest> read(const std::string& bytes);  // nothing: it is incomplete
 };
 
 struct HttpAnswer {

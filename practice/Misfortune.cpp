@@ -69,7 +69,7 @@ std::string anything(std::mt19937& chance, std::size_t count) {
   return bytes;
 }
 
-// What whoever means harm would write somewhere: odd numbers, and signs that mean something in texts.
+// Hostile values: boundary numbers, and characters with a special meaning in text formats.
 static std::string odd(std::mt19937& chance) {
   static constexpr int64_t Numbers[] = {0,  1,        2,        3,         4,         11,        12,
                                         -1, INT8_MAX, INT8_MIN, INT16_MAX, INT32_MAX, INT32_MIN, INT64_MAX};
@@ -80,7 +80,7 @@ static std::string odd(std::mt19937& chance) {
 }
 
 std::string twisted(std::mt19937& chance, std::string bytes) {
-  static constexpr std::size_t Head = 60;  // where seats, counts and cards stand
+  static constexpr std::size_t Head = 60;  // most records have their seats, counts and cards here
   for (auto changes = 1 + chance() % 4; changes > 0 && !bytes.empty(); --changes) {
     auto at = chance() % (chance() % 2 ? std::min(bytes.size(), Head) : bytes.size());
     auto piece = bytes.substr(at, 1 + chance() % 24);

@@ -1,4 +1,4 @@
-// Bad luck on order: what a server does to its client instead of answering properly.
+// Fault injection: what a server does to its client instead of answering properly.
 #pragma once
 #include <optional>
 #include <random>
@@ -8,14 +8,14 @@
 
 enum class Luck {
   Good,
-  // Met by a question:
-  Silent,    // it is taken, no answer comes
+  // Applied to a request:
+  Silent,    // no answer comes
   Refuse,    // the answer says no
   Outdated,  // the answer says that the client is too old
-  Drop,      // the line is closed instead of answering
+  Drop,      // the connection is closed instead
   Slow,      // the answer comes, but late
-  // Met by a message on its way out:
-  Cut,      // the line is closed in the middle of it
+  // Applied to an outgoing message:
+  Cut,      // the connection is closed in the middle of it
   Garbage,  // the right kind and length, filled with anything
   Twisted,  // now and then too short, too long, or with a few wrong bytes
   Noise,    // bytes that are no message at all
@@ -25,7 +25,7 @@ inline constexpr char Maintenance[] = "服务器维护中，请稍后再试。";
 
 struct Misfortune {
   std::string server;  // web, logon, gateway, room, agent; "room3" is one of the rooms
-  std::string step;    // a question's name, or "push" for what nobody asked for; empty: every one
+  std::string step;    // a request's name, or "push" for unrequested messages; empty: every one
   Luck luck = Luck::Good;
   int after = 0;   // so many are spared first
   int times = -1;  // so often; -1: until it is lifted
@@ -40,7 +40,7 @@ std::string twisted(std::mt19937&, std::string bytes);   // changed in a few pla
 class Misfortunes {
  public:
   void add(Misfortune m) { all_.push_back(std::move(m)); }
-  bool add(std::string_view text);  // false: it says nothing we know
+  bool add(std::string_view text);  // false: the text cannot be parsed
   void lift() { all_.clear(); }
 
   Luck question(std::string_view server, std::string_view step) { return meet(server, step, false); }

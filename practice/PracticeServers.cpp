@@ -69,7 +69,7 @@ PracticeServers::PracticeServers(const PracticeOptions& wanted)
   desks_.open(*this);
 }
 
-// Each room can be reached through a second door too, as through an agent.
+// Each room also listens on a second port, which plays the part of an agent.
 Room& PracticeServers::openRoom(const RoomPlan& plan) {
   auto number = std::to_string(plan.number);
   auto& room = rooms.emplace_back(luck, options.seed + plan.number, world, itemOf(plan), options.speed);

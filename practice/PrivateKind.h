@@ -28,7 +28,7 @@ class PrivateKind : public TableKind {
   void ended(const PrivateTable&);
 
   PrivateTables& tables_;
-  PrivateTable* open_;  // none once it has ended: the players still sit over their summary
+  PrivateTable* open_;  // none once it has ended: the players stay seated while they read the summary
   std::vector<UserScoreItem> results_;
   std::optional<HandLog> log_;  // of the running hand
   TableVote vote_;

@@ -85,7 +85,7 @@ static void describe(UserEnter& r, const Account& account, const GameServerItem&
 }
 
 void Room::logOn(Peer& peer, const RoomLogon& asked) {
-  if (peer.dwUserID) return peer.close();  // a line logs on once
+  if (peer.dwUserID) return peer.close();  // a connection logs on only once
   auto* account = world.get<Accounts>().byID(asked.dwUserID, asked.szLogonPass);
   if (auto* why = whyNot(account)) return turnAway(peer, why, account ? account->wLockServerID : df::INVALID_ITEM);
   if (auto* before = user(asked.dwUserID); before && before->peer) before->peer->close();

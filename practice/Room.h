@@ -43,7 +43,7 @@ class Room : public Service {
   void tellAll(const CCmd_Data&);
   void announce(const RoomUser&);  // seat and status, to everybody
   void announceScore(const RoomUser&);
-  // Closes the room on everybody, with words: what it closes is said by SMT_* bits.
+  // Sends everybody a closing message; the SMT_* bits say what is closed.
   void dismiss(const std::string& words, uint16_t type = df::SMT_CLOSE_ROOM);
 
   Signal<RoomUser&> entered;  // the log-on is finished; whoever comes back has a table already

@@ -15,12 +15,12 @@ struct RoomUser {
   Account* account = nullptr;  // the computers have none
   Peer* peer = nullptr;        // none: a computer, or a player who has gone but still has a chair
   RoomTable* table = nullptr;
-  bool watching = false;  // its table stands on the screen: from then on it understands the game's messages
+  bool watching = false;  // the client has asked for the scene, and now gets the game's messages
   Timer waiting;          // for a table that the room allots
 
   bool away() const { return account && !peer; }
   std::string nickname() const { return record.blocks.text(df::DTP_GR_NICK_NAME).value_or(""); }
-  void tell(const CCmd_Data&) const;  // if it is on the line
+  void tell(const CCmd_Data&) const;  // if connected
 };
 
 class RoomTable : public TableOwner {
@@ -45,7 +45,7 @@ class RoomTable : public TableOwner {
   void standUp(RoomUser&);
   void ready(RoomUser&);  // the hand starts when all three are
   void start();           // also when they are not
-  void lost(RoomUser&);   // its line has ended, and the chair is kept
+  void lost(RoomUser&);   // disconnected; the chair is kept
   void cameBack(RoomUser&);
   void tellScene(RoomUser&);
   void tellAll(const CCmd_Data&) const;     // who has the table on the screen

@@ -9,7 +9,7 @@ void Peer::tell(const CCmd_Data& message) {
       auto whole = framed(message);
       line_.sendRaw(whole.substr(0, whole.size() / 2));
       line_.close();
-      clock_.after(0, [this] { close(); });  // whoever is speaking finishes first
+      clock_.after(0, [this] { close(); });  // next turn: the running handler still uses this peer
       break;
     }
     case Luck::Garbage:
@@ -44,9 +44,9 @@ void Service::came(const std::string& door, Socket socket) {
 void Service::leave(Peer& peer) {
   auto at = std::ranges::find_if(peers_, [&](auto& one) { return one.get() == &peer; });
   if (at == peers_.end()) return;
-  auto last = std::move(*at);  // it may still stand in one of its own handlers
+  auto last = std::move(*at);  // kept until the next turn: this may be inside its own handler
   peers_.erase(at);
-  last->life_.renew();  // what it said last is no longer heard
+  last->life_.renew();  // drops the messages that are still queued
   last->close();
   left(*last);
   last->clock_.after(0, [last] {});
@@ -57,7 +57,7 @@ void Service::drop() {
 }
 
 void Service::everybody(const std::function<void(Peer&)>& tell) {
-  for (auto& peer : std::list(peers_)) tell(*peer);  // whoever is told may leave
+  for (auto& peer : std::list(peers_)) tell(*peer);  // a copy: sending may disconnect a peer
 }
 
 void Service::on(unsigned main, unsigned sub, std::string step, Handler handler) {

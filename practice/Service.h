@@ -1,4 +1,4 @@
-// A server that speaks in messages: each question has its name and its handler; bad luck comes in between.
+// A message server: each request has a name and a handler, and can be given a Misfortune by that name.
 #pragma once
 #include <deque>
 #include <functional>
@@ -17,7 +17,7 @@
 
 class Service;
 
-// One client on the line.
+// One client connection.
 class Peer {
  public:
   void tell(const CCmd_Data&);
@@ -25,11 +25,11 @@ class Peer {
   void tell(unsigned main, unsigned sub, A&&... record) {
     tell(CCmd_Data(main, sub, std::forward<A>(record)...));
   }
-  void close();  // what was told still arrives
+  void close();  // what was sent still arrives
 
-  uint32_t dwUserID = 0;   // who it is, once that is proved
-  uint32_t dwNamedID = 0;  // who it says it is: enough for notices and public lists
-  uint32_t challenge = 0;  // what was asked of it last
+  uint32_t dwUserID = 0;   // the authenticated user
+  uint32_t dwNamedID = 0;  // the claimed user, unauthenticated: enough for notices and public lists
+  uint32_t challenge = 0;  // the last number that it was sent to sign
 
  private:
   friend class Service;
@@ -47,13 +47,13 @@ class Service {
   Service(Misfortunes& luck, unsigned seed) : chance(seed), luck_(luck) {}
   virtual ~Service() = default;
 
-  uint16_t open(const std::string& door, uint16_t port = 0);  // 0: a free port; answers which
-  void shut(const std::string& door) { doors_.erase(door); }  // nobody answers there any more
-  void drop();                                                // every line, at once
+  uint16_t open(const std::string& door, uint16_t port = 0);  // 0: any free port; returns the port
+  void shut(const std::string& door) { doors_.erase(door); }  // stops listening
+  void drop();                                                // closes every connection
 
   using Handler = std::function<void(Peer&, const CCmd_Data&)>;
   void on(unsigned main, unsigned sub, std::string step, Handler);  // replaces an earlier handler
-  // With a record: what does not hold exactly one is no question, and its line is closed.
+  // With a record: a body that is not exactly one such record closes the connection.
   template <class R, class F>
   void on(unsigned main, unsigned sub, std::string step, F handler) {
     on(main, sub, std::move(step), [handler](Peer& peer, const CCmd_Data& message) {
@@ -70,13 +70,13 @@ class Service {
   void on(unsigned main, unsigned sub, std::string step, Desk* desk, void (Desk::*answer)(Peer&, const R&)) {
     on<R>(main, sub, std::move(step), [desk, answer](Peer& peer, const R& asked) { (desk->*answer)(peer, asked); });
   }
-  // How the questions of a main code, or one of them, are answered under Luck::Refuse. Without it the line is closed.
+  // The answer under Luck::Refuse, for a main code or one of its requests. Without one the connection is closed.
   void refuses(unsigned main, Handler how) { refuses(main, AnySub, std::move(how)); }
   void refuses(unsigned main, unsigned sub, Handler how) { refusals_[{main, sub}] = std::move(how); }
   void everybody(const std::function<void(Peer&)>&);
 
   Handler outdated;    // the answer under Luck::Outdated; without one, the refusal
-  Signal<Peer&> left;  // its line has ended
+  Signal<Peer&> left;  // disconnected
   std::mt19937 chance;
 
  private:

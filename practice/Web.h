@@ -1,4 +1,4 @@
-// The platform's web host: desks add their actions, and bad luck comes in between.
+// The platform's web host: desks add their actions, and each can be given a Misfortune by its name.
 #pragma once
 #include <functional>
 #include <map>

@@ -15,7 +15,7 @@
 
 static constexpr unsigned Patience = 30;  // for one round
 
-// What is being read. A plain array: leaks are told when all else has gone.
+// What is being read. A plain array: leaks are reported after the destructors have run.
 static char now[80];
 static void confess() { std::fprintf(stderr, "broken by: fuzz 0 %s\n", now); }
 

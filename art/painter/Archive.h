@@ -4,7 +4,7 @@
 #include <filesystem>
 #include <string>
 
-// Packs what lies in `media`, whoever made it; does nothing when the archives already hold it.
+// Packs the files in `media`, whoever made it; does nothing when the archives already hold it.
 void packArchives(const std::filesystem::path& versions, const std::filesystem::path& media);
 
 std::string md5(const std::string& bytes);

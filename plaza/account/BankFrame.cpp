@@ -5,7 +5,7 @@
 
 BankFrame::BankFrame(Reply<FrameResult> callback) : ServiceFrame(std::move(callback)) {
   TAG = "BankFrame";
-  for (unsigned sub : {df::SUB_GP_UPDATE, df::SUB_GP_STORAGE, df::SUB_GP_DRAWOUT})  // any of them, whatever was asked
+  for (unsigned sub : {df::SUB_GP_UPDATE, df::SUB_GP_STORAGE, df::SUB_GP_DRAWOUT})  // the server may answer with any of these
     answers_.on<BankResult>(df::MDM_GP_BANK_OPERATE, sub, [this](const BankResult& bank) {
       if (bank.lReturnCode) return finish({FrameResult::Failed, bank.szDescribe});
       GlobalUserItem.setWealth(Wealth::Coins, bank.lUserScore);
@@ -18,7 +18,7 @@ BankFrame::BankFrame(Reply<FrameResult> callback) : ServiceFrame(std::move(callb
   });
 }
 
-bool BankFrame::move(unsigned sub, int64_t lScore) {  // the kind stays 0 both ways: the sub code says which
+bool BankFrame::move(unsigned sub, int64_t lScore) {  // the operation field stays 0: the sub code gives the direction
   return askOnce(
       {df::MDM_GP_BANK_OPERATE, sub, BankOperate{GlobalUserItem.dwUserID, lScore, 0, stationID(), GlobalUserItem.szInsurePass}});
 }

@@ -1,4 +1,4 @@
-// Coins between pocket and bank, and the player's wealth as the server has it. What it learns stands in GlobalUserItem.
+// Moves coins to and from the bank, and fetches the player's wealth. Results are stored in GlobalUserItem.
 #pragma once
 #include "plaza/link/ServiceFrame.h"
 #include "wire/AccountRecords.h"

@@ -52,7 +52,7 @@ void BindPhoneFrame::onForeign(FrameResult complaint) {
 void BindPhoneFrame::onLinkClosed() {
   gift_.stop();
   done_ = alive_ != nullptr;
-  if (done_) Loop::the().post([last = std::move(alive_)] {});  // one of its own handlers may still run
+  if (done_) Loop::the().post([last = std::move(alive_)] {});  // freed next turn: this may be inside its own handler
 }
 
 bool BindPhoneFrame::onAcquireAuthCode(df::AuthKind kind, const std::string& phoneNum, uint32_t userid) {

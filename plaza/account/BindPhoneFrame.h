@@ -1,4 +1,4 @@
-// Everything that a code sent to a phone proves: binding the phone, releasing it, a new password for one that was forgotten.
+// The requests that need an SMS code: binding a phone, unbinding it, and resetting a forgotten password.
 #pragma once
 #include <memory>
 
@@ -6,7 +6,7 @@
 #include "wire/AccountRecords.h"
 
 struct BindPhoneView {
-  Reply<AcquireAuthCodeResult> onAcquireACResult = {};  // the code is on its way, or why not
+  Reply<AcquireAuthCodeResult> onAcquireACResult = {};  // the code was sent, or why not
   Reply<BindPhoneSuccess> onBindMPSuccess = {};
   Reply<std::string> onUnBindMPSuccess = {};
   Reply<> onUserWealthUpdate = {};  // may come after the dialog has closed: bind it to what stays
@@ -14,10 +14,10 @@ struct BindPhoneView {
 
 class BindPhoneFrame : public ServiceFrame, public std::enable_shared_from_this<BindPhoneFrame> {
  public:
-  // Shared, because a binding brings a gift at its end, and the dialog may be gone by then.
+  // Shared: after a binding the server still sends the new wealth (a gift), and the dialog may be closed by then.
   static std::shared_ptr<BindPhoneFrame> create(Reply<FrameResult>, BindPhoneView = {});
 
-  // userid: takes the phone over from this one.
+  // userid: the account that the phone is taken over from, or 0.
   bool onAcquireAuthCode(df::AuthKind, const std::string& phoneNum, uint32_t userid = 0);
   bool onBindMobilePhone(const std::string& code, const std::string& phoneNum, const std::string& szNewPassword = {},
                          uint32_t userid = 0);
@@ -36,6 +36,6 @@ class BindPhoneFrame : public ServiceFrame, public std::enable_shared_from_this<
   BindPhoneView view_;
   std::string newDigest_;  // of a password that goes with the binding
   std::shared_ptr<BindPhoneFrame> alive_;
-  bool done_ = false;  // the line that closed last had said yes: losing its gift is no failure
+  bool done_ = false;  // the last request succeeded, so a disconnect before the gift is no failure
   Timer gift_;
 };

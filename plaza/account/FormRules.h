@@ -1,4 +1,4 @@
-// What the forms of an account check before they send, and their words for it.
+// Input checks and error texts that the account forms share.
 #pragma once
 #include <string>
 
@@ -11,7 +11,7 @@ inline constexpr std::size_t PhoneDigits = 11, ShortestCode = 4;
 inline bool isPhone(const std::string& number) { return number.size() == PhoneDigits; }
 inline bool isShortPassword(const std::string& password) { return funex::gbkTextLen(password) < 6; }
 
-inline const char* faultOfNewPassword(const std::string& password, const std::string& repeated) {  // none: it will do
+inline const char* faultOfNewPassword(const std::string& password, const std::string& repeated) {  // nullptr: valid
   return isShortPassword(password) ? ShortPassword : password != repeated ? OtherPassword : nullptr;
 }
 

@@ -1,4 +1,4 @@
-// Changes of the player's profile. Confirmed ones stand in GlobalUserItem.
+// Changes the player's profile. GlobalUserItem is updated once the server has confirmed a change.
 #pragma once
 #include "plaza/link/ServiceFrame.h"
 #include "wire/AccountRecords.h"
@@ -13,5 +13,5 @@ class ModifyFrame : public ServiceFrame {
 
  private:
   bool change(CCmd_Data question, std::function<void()> confirmed);
-  std::function<void()> confirmed_;  // what the server's yes changes here
+  std::function<void()> confirmed_;  // applies the change locally when the server confirms it
 };

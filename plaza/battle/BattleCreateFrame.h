@@ -1,11 +1,11 @@
-// Private tables outside clubs: one short conversation with a gateway for each request. What it learns stands in ServerManage.
+// Requests about private tables outside clubs, each on a gateway connection of its own. Results are stored in ServerManage.
 #pragma once
 #include "plaza/link/BattleFrame.h"
 #include "plaza/link/ServiceFrame.h"
 
 class BattleCreateFrame : public ServiceFrame, public BattleFrame {
  public:
-  enum Result {  // of its reports; -1 is a failure
+  enum Result {  // FrameResult::code; -1 is a failure
     TableList = 1,
     OP_MODE_CREATETABLE = 100,  // the table is the current one now
     OP_MODE_FLUSHWEALTH,
@@ -18,7 +18,7 @@ class BattleCreateFrame : public ServiceFrame, public BattleFrame {
   // Each does nothing while another request is under way.
   void onQueryTable(df::QueryKind, uint32_t key);
   void onNCreateTable(const tagCreateConfig&, uint32_t dwConfigID) override;
-  void onDismissTable(uint16_t wKindID, uint32_t dwMappedNum);  // a refusal is a failure, with the server's words
+  void onDismissTable(uint16_t wKindID, uint32_t dwMappedNum);  // a refusal is reported as -1, with the server's text
   void onQueryTableUserList(uint16_t wKindID, uint32_t dwMappedNum);
   void onFlushWealth();
   bool mayHaveCreated() const { return mayHaveCreated_; }  // the last request asked for a table, went out and was not refused

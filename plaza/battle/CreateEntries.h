@@ -7,7 +7,7 @@ struct CreateEntry {
   int id = 0;  // the game kind
   std::vector<tagCreateOptionItem> optionInfo = {};
   BattleRecordConfig recordInfo = {};
-  uint32_t dwConfigID = 0;  // the club's preset that it stands for
+  uint32_t dwConfigID = 0;  // the club preset that this entry shows
   int configIndex = 0;      // from 1, where a game has several presets
 };
 std::vector<CreateEntry> createEntries(const BattleCreateParam&, const BattleFrame&);

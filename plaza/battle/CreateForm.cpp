@@ -35,7 +35,7 @@ CreateForm::CreateForm(std::vector<tagCreateOptionItem> records, const BattleOpt
   rules().apply();
 }
 
-// ---- A wish holds where the record offers it
+// ---- Each takes the wanted value if the record offers it, else a default
 
 void CreateForm::takePayer(uint16_t wish) {
   auto offered = record().wSuportPayType;
@@ -58,7 +58,7 @@ void CreateForm::takeSettlement(int64_t hands, int64_t seconds) {
   auto time = std::ranges::find(times, seconds, &CreateChoice::dwPlayTime);
   if (count == counts.end() && time == times.end()) {
     count = counts.begin();
-    if (times.size() > 1) time = times.begin();  // a single time has no section, and is taken only when it is wished for
+    if (times.size() > 1) time = times.begin();  // a single time has no section, and is selected only when it was saved
   }
   config_.wPlayCount = count != counts.end() ? count->wPlayCount : 0;
   config_.dwPlayTime = !config_.wPlayCount && time != times.end() ? time->dwPlayTime : 0;
@@ -174,7 +174,7 @@ void CreateForm::onUserCoutChange(std::size_t index) {
   rules().onPlayerCountChange();
 }
 
-// ---- What comes of it
+// ---- Price and result
 
 CreateForm::Price CreateForm::price() const {
   Price price;

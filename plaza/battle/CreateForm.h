@@ -10,7 +10,7 @@ using BattleRecordConfig = std::optional<tagCreateConfig>;  // what a form start
 
 class CreateForm {
  public:
-  struct Price {  // only what has to be said
+  struct Price {  // an empty field is not shown
     std::optional<int64_t> lBaseScore, lRoomCard, lDiamond;
   };
   // One record for each number of players, at least one. In a club its rule decides who pays, and with what.
@@ -20,7 +20,7 @@ class CreateForm {
   void choose(const OptionGroup& section, std::size_t item);
   void enter(const OptionGroup& section, int64_t number);
   Price price() const;
-  std::variant<tagCreateConfig, std::string> getConfigResult();  // a text says what the player has to put right
+  std::variant<tagCreateConfig, std::string> getConfigResult();  // or an error text for the player
 
  private:
   // A section has no items where there is nothing to choose.

@@ -12,7 +12,7 @@ struct KindRules {
   void setDefaults();  // of a form that has no earlier choices to start from
   void onPlayerCountChange();
   void apply();                            // hides and shows; after every change
-  std::optional<std::string> objection();  // what the player has to put right first
+  std::optional<std::string> objection();  // the error text of an invalid combination
 
  private:
   OptionGroup* option(std::string_view name);

@@ -13,7 +13,7 @@ struct OptionGroup {
     int64_t value = 0;
     bool taken = false;
     int64_t price = 0, card = 0;  // diamonds, room cards
-    bool visible = true;          // a hidden one counts all the same
+    bool visible = true;          // a hidden item still counts towards the value
   };
 
   Section section = TYPE_OTHER;
@@ -27,9 +27,9 @@ struct OptionGroup {
 
   static OptionGroup of(const BattleOptionSpecial::Option&, int kind);
 
-  void restore(int64_t saved);  // as far as it fits
+  void restore(int64_t saved);  // clamped to what the option allows
   void reset() { restore(type == df::OPTION_TYPE_INPUT ? min : 0); }
-  void touch(std::size_t item);          // a single choice takes it, a multiple choice turns it over
+  void touch(std::size_t item);          // selects it; in a multiple choice, toggles it
   void setTaken(Item&, bool taken);      // of a multiple choice
   int64_t limited(int64_t typed) const;  // the minimum wins over a smaller maximum
 

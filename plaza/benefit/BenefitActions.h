@@ -8,7 +8,7 @@ funex::WebAction LotteryConfig(), LotteryUserInfo(), LotteryStart();
 funex::WebAction CheckInConfig(), CheckInUserInfo(), CheckInStart();
 funex::WebAction paycard(const std::string& number, const std::string& secret);
 
-void tellFailure(const funex::WebResult&);  // as a toast: the server's words, or ours when no answer came
+void tellFailure(const funex::WebResult&);  // a toast with the server's text, or ours after a timeout
 // One toast replaces another, so ours waits this many seconds when it follows the server's.
 inline constexpr double ReadingTime = 1.5;
 

@@ -33,6 +33,6 @@ struct Spins {
 
 int turnTo(int position, int offCentre);  // clockwise degrees from rest until the slot, from 1, is under the pointer
 std::string checkInText(int64_t coins, int64_t diamonds);
-void takeWealth(const Value& answer);  // what a spin or a check-in says that the player owns now
+void takeWealth(const Value& answer);  // stores the balances that a spin or a check-in returned
 
 }  // namespace benefit

@@ -1,4 +1,4 @@
-// Rules and texts of the club pages that need no page.
+// Rules and texts of the club pages, free of drawing.
 #pragma once
 #include <map>
 #include <optional>
@@ -16,7 +16,7 @@ struct ClubSettings {  // what the owner chooses; -1: not offered
 };
 GroupChange settingsChange(const tagIMGroupItem&, const TeaHouseOption&, const ClubSettings&);  // only the blocks that differ
 
-struct PresetRow {  // a preset in words
+struct PresetRow {  // a preset as display texts
   uint32_t dwConfigID = 0;
   GroupBattleConfig config;
   std::string name, type, special;

@@ -1,4 +1,4 @@
-// The latest results that the owner has put out of sight on this device. Each club and each range of time has its own, and a
+// The latest results that the owner has hidden on this device. Each club and each range of time has its own, and a
 // hidden result is forgotten when the hour after the one in which it was hidden has passed.
 #pragma once
 #include <array>

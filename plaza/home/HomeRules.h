@@ -50,7 +50,7 @@ inline std::vector<Entry> bottomBar(bool club) {  // from the left
   return club ? std::vector{Shop, Benefits, Records, Club, Match} : std::vector{Shop, Bank, Benefits, Records, Match};
 }
 
-// Nothing left to fetch today? Without today's record nobody knows.
+// Is there still something to claim today? Without today's record, assume so.
 inline bool benefitsWait(const std::optional<ServerTableOfGames::Benefit>& today) {
   return !today || today->roll || today->dibao;
 }

@@ -4,7 +4,7 @@
 #include "floor/widget/Button.h"
 #include "plaza/lobby/view/ClientScene.h"
 
-static constexpr Strip WealthDigits{"ui/num_wealth", {15, 32}, '/'};  // its comma stands in the cell of "/"
+static constexpr Strip WealthDigits{"ui/num_wealth", {15, 32}, '/'};  // "/" draws the comma
 static constexpr struct {
   const char* capsule;
   ShopTab tab;

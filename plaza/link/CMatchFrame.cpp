@@ -67,7 +67,7 @@ const MS_MatchGroupItem* CMatchFrame::ownGroup(uint32_t dwMatchID) const {
   return last == m_MatchGroupList.rend() ? nullptr : &*last;
 }
 
-// ---- What the gateway says
+// ---- The gateway's messages
 
 void CMatchFrame::listen() {
   messages_.on<std::vector<MS_tagMatchViewOption>>(Main, df::SUB_GA_MATCH_OPTION_LIST, [this](auto& all) { onOptionList(all); });

@@ -16,7 +16,7 @@ struct BattleCreateParam {                                                      
 };
 inline constexpr SceneTag<BattleCreateParam> SCENE_BATTLE_CREATE{df::SCENE_BATTLE_CREATE};
 
-// The summary of a private table is a page of the lobby, and lies over the table when its last hand is played.
+// The summary of a private table is a page of the lobby, and is also shown over the table after its last hand.
 struct BattleScoreArgs {
   BattleRecordItem record;
   Reply<> close;  // the player wants to leave

@@ -1,4 +1,4 @@
-// The player's finished matches and their final rankings, as the web tells them.
+// The player's finished matches and their final rankings, from the web.
 #pragma once
 #include <string>
 #include <vector>

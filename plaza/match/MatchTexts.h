@@ -1,10 +1,10 @@
-// What the match pages say of prizes, fees and starting times.
+// The match pages' texts for prizes, fees and starting times.
 #pragma once
 #include <string>
 
 #include "plaza/user/MatchOption.h"
 
-// ---- Prizes. Of several parts, the most valuable is named: a thing, diamonds, medals, coins.
+// ---- Prizes. Of several parts, the most valuable is named: an item, diamonds, medals, coins.
 
 enum RewardType { RewardType_None, RewardType_Gold, RewardType_Medal, RewardType_Ingot, RewardType_Entity };  // fee type + 1
 RewardType GetRewardType(const MatchReward&);

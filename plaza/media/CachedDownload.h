@@ -1,5 +1,5 @@
-// Files that come once and stay, such as heads and replays: in the cache, or a download that says when it has arrived. What fails
-// is tried again at once, a few times; then it rests until somebody asks anew.
+// Files that are downloaded once and then cached, such as heads and replays. A failed download is retried a few times at once,
+// and after that only when it is requested again.
 #pragma once
 #include <functional>
 #include <map>
@@ -10,18 +10,18 @@
 class CachedDownload {
  public:
   struct Wish {
-    std::string file, part;                           // its name in the cache, and while it comes
+    std::string file, part;                           // its name in the cache, and its temporary name
     std::function<void(Reply<std::string>)> address;  // nothing: there is none
     std::function<void()> arrived, failed = {};
   };
-  using Check = bool (*)(const std::string& file);  // is it worth keeping? Asked off the thread
+  using Check = bool (*)(const std::string& file);  // is the file valid? Runs on a worker thread
   static bool isPicture(const std::string& file);
   explicit CachedDownload(std::string folder, Check keeps = isPicture, int retries = 3)
       : folder_(std::move(folder)), keeps_(keeps), retries_(retries) {}
-  void begin();  // with every lobby: what was under way is forgotten, the cache stays
+  void begin();  // at every start of the lobby: drops running downloads, keeps the cache
   bool good() const { return good_; }
   std::string find(const Wish&);  // the file's path, or nothing yet
-  void download(const Wish&);     // if it is on its way already, the newer wish hears of it
+  void download(const Wish&);     // if it is already running, the newer callbacks replace the older
   std::string cached(const std::string& file) const;
 
  private:

@@ -36,7 +36,7 @@ HeadPath HeadService::getHeadPath(const HeadOwner& user) {
   HeadPath face{getFaceRes(user.cbGender, user.wFaceID)};
   if (!user.dwCustomID) return face;
   auto id = user.dwUserID;
-  auto custom = int32_t(user.dwCustomID);  // -1: a new picture whose number nobody told
+  auto custom = int32_t(user.dwCustomID);  // -1: a new picture whose number is unknown
   auto name = std::to_string(id) + "_" + std::to_string(custom) + "ex";
   auto path = downloads_.find({.file = name + ".jpg",
                                .part = name + ".head",

@@ -31,7 +31,7 @@ class HeadService {
   using Arrived = Reply<uint32_t, uint32_t>;  // whose, and the number of the picture
 
   void onInit();
-  HeadPath getHeadPath(const HeadOwner&);  // never waits: who listens hears when there is a better one
+  HeadPath getHeadPath(const HeadOwner&);  // returns at once; listeners are called when a download ends
   void listen(Arrived listener) { arrivals_.listen(std::move(listener)); }
 
   static std::string getFaceRes(uint8_t gender, int face);

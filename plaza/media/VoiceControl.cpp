@@ -117,7 +117,7 @@ void VoiceService::playMediaRecord(const std::string& path) {
 
 bool VoiceService::playMessage(const std::string& path) {
   auto ended = [this, number = ++lastMessage_] {
-    if (number == lastMessage_ || !isMediaPlaying()) playNext();  // else it was forgotten, and another one speaks
+    if (number == lastMessage_ || !isMediaPlaying()) playNext();  // else it was dropped, and another message is playing
   };
   _audioID = ::playSound(path, message_.bind(ended), nMedia / 100.);
   return _audioID != 0;

@@ -1,5 +1,5 @@
-// The client's one voice: the player's sound settings, the music, effects, and the players' messages at a table. Pages and games
-// make no sound but through it.
+// All of the client's sound: the player's settings, music, effects, and voice messages at a table. Pages and games play sound
+// only through it.
 #pragma once
 #include <deque>
 #include <string>
@@ -12,8 +12,8 @@ class VoiceService {
  public:
   enum VoiceType { Mandarin = 1, Dialect = 2 };  // of the game's spoken calls
 
-  // What holds now. Read only: the setters keep the choice, too.
-  bool bVoiceAble = true;  // everything; for the background, never kept
+  // The current settings. Change them through the setters, which also save them.
+  bool bVoiceAble = true;  // all sound; off in the background, and never saved
   bool bSoundAble = true, bMusicAble = true, bMediaAble = true;
   int nSound = 50, nMusic = 50, nMedia = 50;  // 0 to 100
   int nVoiceStatus = Dialect;
@@ -32,15 +32,15 @@ class VoiceService {
   void DelayMusic();    // sound comes back in a moment: the client is on the screen again
   void releaseVoice();  // the lobby is left for good
 
-  void playMusic(const std::string& path);  // over and over; the same music goes on
+  void playMusic(const std::string& path);  // loops; music that is already playing is not restarted
   void pauseMusic();
   void resumeMusic();
   Heard getMusicState() const { return soundState(_musicID); }
   void playSound(const std::string& path);
 
-  // Messages at the table: one after the other, and nothing else is heard meanwhile.
+  // Messages at the table: one after the other, with all other sound muted.
   void setMediaServer(bool allowed);
-  void removeAllRecord();  // what waits is forgotten; what sounds may end
+  void removeAllRecord();  // empties the queue; the playing message finishes
   void playMediaRecord(const std::string& path);
   bool isMediaPlaying() const { return _audioID != 0; }
 

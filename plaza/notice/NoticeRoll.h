@@ -1,5 +1,5 @@
 // Which line a marquee shows next. What the gateway pushes goes first, until each was shown often enough; then the station's
-// own notices come round in turn. Both lists share one place, so a push waits for the end of the pass that runs.
+// own notices come round in turn. Both lists share one index, and a push waits until the current pass ends.
 #pragma once
 #include <string>
 #include <vector>

@@ -129,7 +129,7 @@ void GameFrameEngine::onConnectCompeleted() {
   expectAnswer();
 }
 
-// ---- What the room says first
+// ---- The room's first messages
 
 void GameFrameEngine::listenToRoom() {
   messages_.on(df::MDM_GR_LOGON, df::SUB_GR_LOGON_FINISH, [this] { onLogonFinish(); });

@@ -1,4 +1,4 @@
-// A private table as friends are told of it.
+// The facts of a private table that go into an invitation.
 #pragma once
 #include <cstdint>
 #include <string>

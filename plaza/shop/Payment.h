@@ -1,4 +1,4 @@
-// Hands an order to the phone's payment service, and reads what each kind of phone says of it afterwards.
+// Hands an order to the phone's payment service, and reads each platform's result.
 #pragma once
 #include <string>
 

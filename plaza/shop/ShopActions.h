@@ -1,4 +1,4 @@
-// What the shop asks of the web host.
+// The shop's web actions.
 #pragma once
 #include "client/Web.h"
 #include "plaza/shop/Wares.h"

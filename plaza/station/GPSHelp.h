@@ -1,4 +1,4 @@
-// The phone's position. The last fix stands in appdf.latitude and appdf.longitude; both are 0 while there is none.
+// The phone's position. The last fix is stored in appdf.latitude and appdf.longitude; both are 0 while there is none.
 #pragma once
 #include <string>
 

@@ -10,7 +10,7 @@
 #include "wire/Proof.h"
 
 enum class Wealth { Coins, Diamonds, Medals, RoomCards, Bank };
-inline Signal<> WealthChanged;  // the page on show hears it as onSocreUpdate()
+inline Signal<> WealthChanged;  // the current page gets it as onSocreUpdate()
 
 struct LoggedOnUser : LogonSuccess {
   std::string szPassword;     // as typed; only for accounts that have one here

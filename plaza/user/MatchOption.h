@@ -1,4 +1,4 @@
-// A match on offer, with all that has been heard of it. List, pages and room link share the one record.
+// A match on offer, with its latest status and counts. List, pages and room link share the one record.
 #pragma once
 #include <memory>
 #include <optional>

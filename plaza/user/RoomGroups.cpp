@@ -50,7 +50,7 @@ std::optional<int> roomLevel(int kind, int64_t lCellScore) {
   return int(std::ranges::lower_bound(*limits, lCellScore) - limits->begin()) + 1;
 }
 
-// Tables that one chooses oneself come first. Who stands exactly on a limit may enter, but is not sent there.
+// Tables that one chooses oneself come first. A player exactly at a limit may enter, but is not sent there.
 const RoomGroup* quickRoom(const std::vector<RoomGroup>& groups, int64_t lUserScore) {
   for (bool distribute : {false, true})
     for (auto group = groups.rbegin(); group != groups.rend(); ++group) {

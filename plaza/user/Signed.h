@@ -1,4 +1,4 @@
-// Requests to the gateway say who asks, and most prove it.
+// Identifies the player in a request to the gateway.
 #pragma once
 #include "client/Profile.h"
 #include "plaza/user/GlobalUserItem.h"

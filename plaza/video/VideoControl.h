@@ -26,7 +26,7 @@ class VideoService {
  public:
   void onInitData();
 
-  // Those that return false have sent nothing and never call back: the service is off, or the number is none.
+  // A result of false means that nothing was sent and no callback follows: the service is off, or the number is invalid.
   const VideoList* GetVideoList(uint32_t dwMappedNum) const;  // as fetched before, since the lobby began
   bool LoadVideoInfoByHttp(uint32_t dwMappedNum, uint16_t wKindID, Reply<VideoAnswer>);
   bool LoadShortVideoInfoByHttp(const std::string& code, Reply<VideoAnswer>) const;

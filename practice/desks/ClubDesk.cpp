@@ -1,4 +1,4 @@
-// The club service on the gateway: it proves who asks, lets the clubs decide, and answers.
+// The club service on the gateway: it authenticates a request, passes it to Clubs, and answers.
 #include "practice/PracticeServers.h"
 #include "practice/desks/ClubLines.h"
 
@@ -46,7 +46,7 @@ class ClubDesk {
     return lines_.serves(peer) && asked.dwUserID == peer.dwUserID ? accounts_.byID(asked.dwUserID, asked.szLogonPass) : nullptr;
   }
 
-  // What has changed goes out as news while the clubs decide; the answer follows.
+  // Notifications of the change are sent while Clubs handles the request, so before the answer.
   template <class Request>
   void operation(unsigned sub, const char* step, Clubs::Refusal (Clubs::*decide)(Account&, const Request&),
                  const char* notice = "") {

@@ -101,7 +101,7 @@ tagIMGroupMemberUser ClubLines::describe(const tagIMGroupMember& member) const {
   return {{user.dwUserID, user.dwGameID(), user.cbGender, 0, user.szNickName, user.dwCustomID}, member};
 }
 
-// ---- News. Telling may end a line, so each walks over a copy of the lines.
+// ---- Notifications. Sending may close a connection, so the loops run over a copy.
 
 void ClubLines::tellUser(uint32_t dwUserID, const CCmd_Data& news) const {
   auto line = std::ranges::find(inside_, dwUserID, [](auto& one) { return one.first->dwUserID; });

@@ -1,4 +1,4 @@
-// The gateway's lines that are logged on to the club service, and the news of the clubs that each of them hears.
+// The gateway connections that are logged on to the club service, and the notifications that each of them gets.
 #pragma once
 #include "practice/Gateway.h"
 #include "practice/world/Clubs.h"
@@ -7,7 +7,7 @@ class ClubLines {
  public:
   ClubLines(Gateway&, World&);
 
-  void logOn(Peer&), logOff(Peer&);  // of a line whose user is proved
+  void logOn(Peer&), logOff(Peer&);  // of an authenticated connection
   bool serves(Peer& peer) const { return inside_.contains(&peer); }
   void enter(Peer&, Club&), leave(Peer&);
 

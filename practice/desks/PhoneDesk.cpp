@@ -43,7 +43,7 @@ class PhoneDesk {
     } else if (binds && holder && holder->dwUserID != asked.dwUnBindUserID) {
       sent.lResultCode = 2, sent.szNotice = std::string(OthersPhone) + "是否改绑到本帐号？";
     } else {
-      auto third = std::to_string(10 + server_.chance() % 90);  // 474747: read at a glance, for no phone rings here
+      auto third = std::to_string(10 + server_.chance() % 90);  // like 474747: easy to copy from the toast, as no SMS is sent
       sent.szNotice = "练习服务器的验证码：" + (codes_[asked.szMobilePhone] = third + third + third);
     }
     answer(peer, df::SUB_GP_ACQUIREAC_RESULT, sent);

@@ -1,4 +1,4 @@
-// The room where all private tables stand: a player sits down at the table that the gateway has named to him.
+// The room that holds all private tables: a player sits down at the table that the gateway has named to him.
 #include "practice/PracticeServers.h"
 #include "practice/PrivateKind.h"
 #include "practice/world/PrivateRules.h"
@@ -28,7 +28,7 @@ class PrivateRoomDesk {
   }
 
  private:
-  RoomTable& tableOf(PrivateTable& open) {  // it is put up when the first player comes
+  RoomTable& tableOf(PrivateTable& open) {  // created when the first player comes
     if (auto* table = room_.table(open.info.wTableID)) return *table;
     TableSettings settings{.cell = open.info.lBaseScore, .extraPatience = ExtraPatience, .rules = houseRules(open.options)};
     return room_.openTable<PrivateKind>(open.info.wTableID, settings, open).table;

@@ -1,4 +1,4 @@
-// The gateway's side of the matches: the list, kept current for whoever stands in the hall, and the reminders.
+// The gateway's side of the matches: the list, kept current for the players in the hall, and the reminders.
 #pragma once
 #include "practice/Gateway.h"
 #include "practice/match/MatchOffice.h"

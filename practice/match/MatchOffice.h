@@ -1,4 +1,4 @@
-// Takes the sign-ups for the matches on offer and starts them. The desks carry its news to hall and waiting room.
+// Takes the sign-ups for the matches on offer and starts them. The desks forward its signals to hall and waiting room.
 #pragma once
 #include <map>
 #include <set>

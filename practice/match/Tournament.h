@@ -1,5 +1,5 @@
 // One match from its first hand to its last: it seats the entrants, ranks them after each round, and pays the prizes.
-// Computers fill the field. Whoever loses his line stays in the match and is played for.
+// Computers fill the field. A disconnected player stays in the match, and the server plays for him.
 #pragma once
 #include <list>
 #include <optional>
@@ -33,7 +33,7 @@ class Tournament {
     uint8_t revives = 0;
     bool mayRevive = false;                  // he is out unless he pays
     bool briefed = false;                    // his client has the plan of the match
-    std::optional<CCmd_Data> standing = {};  // the latest news between hands; it is repeated when he comes back
+    std::optional<CCmd_Data> standing = {};  // the last status message between hands; resent when he reconnects
   };
 
   Entrant* find(uint32_t dwUserID);

@@ -8,7 +8,7 @@
 struct PlayerView {
   OwnCards own;
   CardIndex seen;        // discards and melds of everybody
-  CardData drawn = 0;    // the card that stands apart
+  CardData drawn = 0;    // the card just drawn, or 0
   CardData offered = 0;  // another player's discard
   uint8_t offer = cmd::WIK_NULL;
   bool ownTurn = false, reported = false;

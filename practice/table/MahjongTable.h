@@ -35,7 +35,7 @@ class MahjongTable {
   void setComputer(Chair c, bool yes) { computer_[c] = yes; }
   void script(std::vector<CardData> wall, Chair banker);  // for the next hand
   void start();                                           // all three are ready
-  void playOut();                                         // the hand runs to its end at once, as if every clock rang
+  void playOut();                                         // the hand runs to its end at once, as if every timeout expired
   void abandon();                                         // the hand ends here, without a sheet
   void greet(Chair c) { toSeat(c, cmd::GameRuleSetting{settings_.cell}); }  // with the scene, to whoever sits down
   void request(Chair, uint16_t sub, std::string_view body);
@@ -64,7 +64,7 @@ class MahjongTable {
     bool afterGang = false;
   };
 
-  // The road of a hand.
+  // The course of a hand.
   void deal();
   void reported(Chair, CardData discarded, bool yes);
   void draw(Chair, bool tail = false);
@@ -106,7 +106,7 @@ class MahjongTable {
   bool on(Chair, const cmd::BaoHuRequest&);
 
   static constexpr double TurnTime = 15, ReportTime = 10;
-  // Time: each seat that is asked has a clock; when it rings, the seat is played for.
+  // Time: each seat that is asked has a timeout; when it expires, the server plays for the seat.
   void ask(Chair, double limit);
   void rang(Chair);
   void act(Chair, Decision);

@@ -1,4 +1,4 @@
-// What the players say, checked against the rules, and what happens when they say nothing.
+// The players' requests, checked against the rules, and what happens after a timeout.
 #include <algorithm>
 #include <map>
 

@@ -99,7 +99,7 @@ std::string MahjongTable::scene(Chair own) const {
 
 void MahjongTable::fillSeat(PlayScene& scene, Chair c, bool own) const {
   auto& seat = seats_[c];
-  auto lying = seat.pile.size() - (last_.chair == c ? 1 : 0);  // the last discard is told apart
+  auto lying = seat.pile.size() - (last_.chair == c ? 1 : 0);  // the last discard has its own field
   scene.cbDiscardCount[c] = uint8_t(lying);
   std::copy_n(seat.pile.begin(), lying, scene.cbDiscardCard[c].begin());
   HandCards cards{};

@@ -112,7 +112,7 @@ Clubs::Refusal Clubs::settle(Account& owner, const TH_SettleBattle& asked) {  //
   return byID(asked.dwGroupID)->members.contains(asked.dwMemberID) ? "" : "该玩家不是茶馆的成员！";
 }
 
-// ---- Applications. Message 0 stands for all that the request can mean.
+// ---- Applications. Message 0 means every application that the request can apply to.
 
 Clubs::Refusal Clubs::whyNotJoin(const Club& club, uint32_t dwUserID) const {
   auto joins = [&](auto& one) { return one.second.members.contains(dwUserID) && one.second.owner() != dwUserID; };

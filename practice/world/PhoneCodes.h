@@ -1,4 +1,4 @@
-// The codes that were sent to phones and are not used yet. No phone rings here: a test reads them in this register.
+// The codes that were sent to phones and are not used yet. No SMS is sent: tests read them here.
 #pragma once
 #include <map>
 #include <string>

@@ -33,8 +33,8 @@ struct PrivateTable {
   uint32_t elapsed() const;  // seconds since the first hand began
   const UserScoreItem* player(uint32_t dwUserID) const;
 
-  TH_TableParam progress() const;  // as the gateway tells it
-  TableParam terms() const;        // as the room tells it
+  TH_TableParam progress() const;  // the gateway's record
+  TableParam terms() const;        // the room's record
   std::vector<TableGradeItem> grades() const;
 };
 

@@ -17,7 +17,7 @@ class TableSponsor {
   virtual int64_t* purse(const TH_TableInfo&) = 0;  // pays in the owner's place, in the table's currency; none: the club is gone
 };
 
-struct HandLog {  // all that was said in one hand
+struct HandLog {  // all messages of one hand
   struct Message {
     uint16_t wChairID;  // to whom; INVALID_CHAIR: to all
     CCmd_Data data;

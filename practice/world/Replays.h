@@ -24,7 +24,7 @@ class HandRecorder : public TableOwner {
   const HandLog& play();
 
   MahjongTable table;
-  std::function<void(const HandLog::Message&)> told;  // while the table stands as this message leaves it
+  std::function<void(const HandLog::Message&)> told;  // called after each message, with the table in that state
 
  private:
   void toSeat(Chair, uint16_t sub, std::string body) override;

@@ -79,7 +79,7 @@ TEST_F(AtAPrivateTable, FourHandsAndAFailedVoteAddUpOnTheSummaryAndInTheRecords)
   EXPECT_FALSE(run.find(DismissLayer::BT_AGREE)) << "who launches has agreed";
   ASSERT_TRUE(run.awaits("投票未通过") && run.until([&] { return !over<DismissLayer>(); }, 4));
   for (int hand = 2; hand <= 4; ++hand) ASSERT_NO_FATAL_FAILURE(playHand());
-  run.pass(30);  // the line closes while the last sheet is read
+  run.pass(30);  // the link closes while the last sheet is read
   EXPECT_FALSE(over<BattleScoreLayer>());
   auto summary = reachSummary(evening);
   ASSERT_TRUE(summary) << evening.trouble();

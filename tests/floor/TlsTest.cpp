@@ -12,7 +12,7 @@
 #include "tests/support/TestFolder.h"
 
 namespace {
-// A server that enciphers, says back what it hears, and proves to be "localhost".
+// A server that enciphers, echoes what it gets, and proves to be "localhost".
 struct Echo {
   EVP_PKEY* key = EVP_EC_gen("P-256");
   X509* proof = X509_new();

@@ -79,7 +79,7 @@ static Exhibit reminder{"match-reminder", Folder + "CMatchRemind.cpp", [](Driver
                           GlobalNotify::notifyMatchRemind(scene, match);
                         }};
 
-// ---- The waiting room, without its line
+// ---- The waiting room, without a connection
 
 static CMatchWaiting& waitingRoom(Driver& run, std::shared_ptr<MatchOption> match, df::UserMatchStatus status = df::MUS_NULL) {
   auto& scene = sampleLobby(run);

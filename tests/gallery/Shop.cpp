@@ -15,7 +15,7 @@ struct Visit {
   std::vector<const char*> taps = {};
 };
 
-// The practice web stands only until the lists have come.
+// The practice web runs only until the lists have come.
 void visit(Driver& run, const Visit& how, const std::function<void(ClientScene&)>& open) {
   auto& scene = sampleLobby(run, how.switches, how.platform);
   HuaWei.init();

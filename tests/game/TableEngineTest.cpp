@@ -431,7 +431,7 @@ TEST_F(TableEngineTest, AHandIsShownToItsEndWhoeverHasLeftHisSeat) {
   restore(handWith("123456789s12t", Own));
   seat.hear(OutCardNotify{1, Own, 0x11});
   seat.hear(GameEnd{});
-  seat.own = Nobody;  // the room has taken the seat back, or the line is being found again
+  seat.own = Nobody;  // the room has taken the seat back, or the link is reconnecting
   run.pass(3);
   EXPECT_TRUE(seat.view().scoreSheetOpen());
 }

@@ -35,7 +35,7 @@ TEST_F(TableTest, FirstTapRaisesAndAsksSecondTapPlays) {
   EXPECT_EQ(engine.heard(), Calls{"tips 4 20"});
   run.tap(card(11));
   EXPECT_EQ(engine.heard(), Calls{"tips 11 41"});
-  run.tap(card(11) + Point{0, 70});  // the raised card is felt as high as it stands
+  run.tap(card(11) + Point{0, 70});  // a raised card takes touches where it is drawn
   EXPECT_EQ(engine.heard(), (Calls{"tips 11 41", "out 41 11", "no tips"}));
   run.tap(card(3));  // an empty place
   run.tap(Point{1063, 60});

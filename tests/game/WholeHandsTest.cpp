@@ -114,7 +114,7 @@ struct Game : TableOwner {
   std::optional<std::pair<std::vector<std::string>, std::size_t>> empty;  // the table between hands
   int messages = 0, compared = 0, cutAfter = -1;
   bool away = false;       // the player lets the server play
-  bool missedEnd = false;  // the hand ended while the line was cut
+  bool missedEnd = false;  // the hand ended while the connection was cut
 };
 
 }  // namespace
@@ -136,7 +136,7 @@ static void playHands(int count) {
 TEST(WholeHands, ReachTheirSheetAndLeaveNothingBehind) { playHands(21); }
 TEST(WholeHands, DISABLED_ThousandHands) { playHands(1002); }
 
-// Whenever the line is lost, the hand goes on from the table that the server describes.
+// Whenever the connection is lost, the hand goes on from the table that the server describes.
 TEST(WholeHands, SurviveALineCutAtEveryMessage) {
   for (int cut = 1;; ++cut) {
     SCOPED_TRACE("cut after message " + std::to_string(cut));

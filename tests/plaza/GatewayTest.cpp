@@ -35,7 +35,7 @@ TEST_F(GatewayTest, TakesNoticesItselfAndGivesTheRestToItsPage) {
   EXPECT_EQ(page.story, "up;");
   link.sendSocketData({df::MDM_GA_BATTLE_SERVICE, df::SUB_GA_QUERY_TABLE, TH_QueryTable{}});
   ASSERT_TRUE(run.until([&] { return page.story == "up;1;"; }));
-  link.onConnectGateway();  // the next page asks for a link that stands
+  link.onConnectGateway();  // the next page asks while the link is connected
   ASSERT_TRUE(run.until([&] { return page.story == "up;1;up;"; }));
 }
 

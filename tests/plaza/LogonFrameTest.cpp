@@ -103,7 +103,7 @@ TEST_F(LogonFrameTest, ReloadsChangeNoAccount) {
   EXPECT_FALSE(GlobalUserItem.bHasLogon);
 }
 
-// Whatever a server does to the client, the player hears of it and the next try works.
+// Whatever a server does to the client, the player is told, and the next try works.
 TEST_F(LogonFrameTest, SurvivesBadLuckAtEveryMessage) {
   for (std::string luck : {"refuse", "drop", "silent", "slow", "garbage", "noise", "cut", "cut@1", "cut@3", "cut@6", "cut@9"}) {
     servers.luck.lift();

@@ -22,7 +22,7 @@ struct Matches : testing::Test {
   ClientScene& scene = sampleLobby(run);
 
   bool enabled(int tag) { return static_cast<Button*>(run.find(tag))->enabled; }
-  void waitFor(std::shared_ptr<MatchOption> match) {  // in a waiting room without a line
+  void waitFor(std::shared_ptr<MatchOption> match) {  // in a waiting room without a connection
     ServerManage.MatchItem = std::move(match);
     scene.onChangeToDstView(SCENE_MATCHLIST);
     scene.onChangeView(SCENE_MATCHWAIT);

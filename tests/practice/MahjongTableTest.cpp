@@ -51,7 +51,7 @@ struct TestRoom : TableOwner {
     return happens();
   }
   template <class T>
-  std::optional<T> last(Chair c) const {  // the last record of this kind that the seat heard
+  std::optional<T> last(Chair c) const {  // the last record of this kind that the seat got
     for (auto it = heard[c].rbegin(); it != heard[c].rend(); ++it)
       if (it->first == T::Sub) return readRecord<T>(it->second);
     return std::nullopt;

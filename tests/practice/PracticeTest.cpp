@@ -207,7 +207,7 @@ TEST_F(Practice, SurvivesWhateverAClientSays) {
 TEST_F(Practice, MisbehavesOnOrder) {
   struct Case {
     const char* misfortune;
-    bool soon, late, lost;  // is there an answer after one second, after six; has the line gone?
+    bool soon, late, lost;  // is there an answer after one second, after six; is the connection closed?
   };
   static constexpr Case Cases[] = {
       {"logon:silent", false, false, false},    {"logon:logon:drop", false, false, true}, {"logon:cut@2", true, true, true},

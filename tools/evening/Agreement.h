@@ -1,4 +1,4 @@
-// Do the player's table and the server's agree? Asked while the player has something to decide: then both stand still.
+// Do the player's table and the server's agree? Asked while the player has something to decide: neither changes then.
 #pragma once
 #include <string>
 

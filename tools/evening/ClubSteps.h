@@ -7,7 +7,7 @@ class CTeaHouse;
 CTeaHouse* clubPage(const Evening&);       // none while another page is shown
 bool openClubs(Evening&);                  // from the home page
 bool enterClub(Evening&, uint32_t group);  // from the club home
-bool reachClub(Evening&, uint32_t group);  // waits until the player stands inside it
+bool reachClub(Evening&, uint32_t group);  // waits until the player is inside it
 
 // Inside a club. A choice is what reads so on the create page, such as "4局".
 bool addClubPreset(Evening&, const std::vector<std::string>& choices);

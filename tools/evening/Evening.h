@@ -49,9 +49,9 @@ class Evening {
 
   ClientScene* lobby() const;
   GameClientEngine* table() const;
-  bool sheet() const;          // a hand's score sheet stands
+  bool sheet() const;          // a hand's score sheet is shown
   RoomUser* seat();            // the player as the servers know him, if he sits at a table
-  bool shows(int page) const;  // it stands there, and nothing waits over it
+  bool shows(int page) const;  // it is the current page, with no wait layer or fade
   bool reach(const std::string& place, const std::function<bool()>&, double limit = 60);
   bool reachPage(const std::string& place, int page);
   bool reachWords(const std::string& place, std::string_view words, double limit = 60);
@@ -63,9 +63,9 @@ class Evening {
   Driver run;
   PracticeServers servers;
   std::string log;
-  std::vector<std::string> faults;  // its lines about callbacks that ended early
+  std::vector<std::string> faults;  // the log's lines about callbacks that threw
   int lostLines = 0;                // links that failed
-  int quits = 0;                    // how often it wished to end
+  int quits = 0;                    // how often the client called MyApp::quit
 
  private:
   int64_t score();  // at the table: coins, or the running score

@@ -25,7 +25,7 @@ bool openJoinPage(Evening& evening) {
 
 bool confirmRoomNumber(Evening& evening, uint32_t number) {
   auto push = [&](int key) { return evening.run.tap(NumberPad::BT_NUMBER + key); };
-  for (std::size_t i = 0; i < NumberPad::Length; ++i) push(NumberPad::DeleteKey);  // the last room's number may stand there
+  for (std::size_t i = 0; i < NumberPad::Length; ++i) push(NumberPad::DeleteKey);  // the last room's number may be filled in
   for (char digit : std::to_string(number)) push(digit == '0' ? NumberPad::ZeroKey : digit - '0');
   return evening.touch("the number pad", push(NumberPad::ConfirmKey));
 }

@@ -5,6 +5,6 @@
 #include "tools/evening/Evening.h"
 
 bool launchVote(Evening&);                                // ends with the vote on the screen
-std::optional<BattleRecordItem> reachSummary(Evening&);   // through the last score sheet, if one stands
+std::optional<BattleRecordItem> reachSummary(Evening&);   // through the last score sheet, if one is shown
 std::optional<BattleRecordItem> playToSummary(Evening&);  // all hands that are left
 bool leaveSummary(Evening&, int page = df::SCENE_GAMELIST);

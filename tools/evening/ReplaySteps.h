@@ -8,5 +8,5 @@ bool enterReplayCode(Evening&, const std::string& code);  // on the records page
 bool watchFoundReplay(Evening&);                          // from the code's dialog
 bool watchClubHand(Evening&);                             // from a club room's hands (openClubResult)
 
-bool skipToEnd(Evening&);  // jumps forward until the score sheet stands
+bool skipToEnd(Evening&);  // jumps forward until the score sheet is shown
 bool leaveReplay(Evening&, int page);

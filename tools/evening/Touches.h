@@ -14,6 +14,6 @@ bool goBack(Evening&, int page);  // by the back key
 bool goHome(Evening&);            // by the back key, as often as it takes
 
 // Also for tests without an evening.
-bool fillField(Driver&, Node& field, const std::string& text);  // replaces what stands in it
+bool fillField(Driver&, Node& field, const std::string& text);  // replaces its text
 bool fillField(Driver&, int tag, const std::string& text);
 bool tapInRow(Driver&, std::string_view words, int tag);  // the button in the row that reads so

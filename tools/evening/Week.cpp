@@ -113,7 +113,7 @@ bool Week::allStillThere(Evening& e) {
   return there && he("logs on with the new password on a new phone", e.reachLogon() && e.logOn(Player, NewPassword));
 }
 
-// ---- What holds on every day
+// ---- Checks of every day
 
 bool Week::spend(int day, const std::string& name, bool (Week::*story)(Evening&)) {
   diary_ << name << "\n";

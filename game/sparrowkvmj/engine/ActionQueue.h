@@ -1,4 +1,4 @@
-// The table shows one thing after the other, however fast the server speaks. Each item has a start step, which says how the
+// The table shows one event after the other, however fast the server sends them. Each item has a start step, which says how the
 // item ends, and a finish step.
 #pragma once
 #include <deque>
@@ -16,7 +16,7 @@ struct Ending {
     Held    // until somebody calls begin()
   } how = Ends;
   double seconds = 0;
-  bool called = false;  // the table says when, through called(); the seconds are only the patience
+  bool called = false;  // the view ends the step through called(); the seconds are only a timeout
 };
 
 class ActionQueue {
@@ -32,7 +32,7 @@ class ActionQueue {
   void clear();
   bool empty() const { return items_.empty(); }
 
-  Reply<> called();  // for the table: the running step is over. Silent once another step runs
+  Reply<> called();  // the view calls it to end the running step; ignored once another step runs
   static Ending whenCalled(Ending::How how = Ending::Ends) { return {how, Patience, true}; }
 
  private:

@@ -1,4 +1,4 @@
-// The table for somebody who sits down or comes back: as it stands, without a movement.
+// Restores the table, without animation, for a player who sits down or reconnects.
 #include <algorithm>
 
 #include "floor/base/Log.h"

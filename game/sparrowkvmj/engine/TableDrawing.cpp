@@ -1,4 +1,4 @@
-// The table as it stands, drawn anew from what the engine knows: after claims and wins, at the end, and for whoever comes back.
+// Redraws the table from the model: after claims and wins, at the end of a hand, and after a reconnect.
 #include "game/sparrowkvmj/engine/TableEngine.h"
 
 using namespace cmd;

@@ -1,5 +1,5 @@
-// Plays a hand of mahjong on the player's table: what the server says becomes steps that the table shows one after the other,
-// and what the player touches becomes requests. It knows no page and no line; the room around it is a TableRoom.
+// Plays a hand of mahjong on the player's table: the server's messages become steps that the table shows one after the other,
+// and what the player touches becomes requests. It knows no page and no connection; the room around it is a TableRoom.
 #pragma once
 #include <map>
 
@@ -16,7 +16,7 @@ class TableEngine : public TableScene, protected TableRoom {
 
   TableEngine();
   const TableModel& table() const { return table_; }
-  bool idle() const { return queue_.empty(); }  // all that was said is shown
+  bool idle() const { return queue_.empty(); }  // every received message has been shown
   int switchViewChairID(uint16_t chair) const;
 
   // From the room.
@@ -25,7 +25,7 @@ class TableEngine : public TableScene, protected TableRoom {
   void onMessage(uint16_t sub, const std::string& body);
   void resetGameEngine();
   void onUpdateUser();
-  void onRefused();  // what the player asked for: he may still have to say that he is ready
+  void onRefused();  // a request of the player was refused; he may still have to send "ready"
   bool onEventGameClockInfo(uint16_t chair, int seconds, int id);  // true: the clock stops
   void onSubMatchResult(bool onlyRank);
 
@@ -119,7 +119,7 @@ class TableEngine : public TableScene, protected TableRoom {
   void returnRobbedCard(CardData);
   void askForReport(Chair);
 
-  // Pictures of the table as it stands.
+  // Drawing the table from the model.
   virtual void drawHand(Chair);
   void drawMelds(Chair);
   void drawPile(Chair);
@@ -135,7 +135,7 @@ class TableEngine : public TableScene, protected TableRoom {
 
   // What the player does.
   OwnCards own() const { return {table_.m_cbCardIndex, table_.m_WeaveItemArray[me()], table_.m_noGangCard}; }
-  Chair me() const;  // the chair that the hand is shown from: it outlives the seat and the line
+  Chair me() const;  // the chair that the hand is shown from: it is kept after standing up or a disconnect
   bool takeSeat();
   bool isMe(Chair c) const { return c == me(); }
   bool mayDiscard() const;

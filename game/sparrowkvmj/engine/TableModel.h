@@ -32,10 +32,10 @@ struct TableModel {
 
   // The own player's.
   CardIndex m_cbCardIndex;
-  CardData m_cbSendCardData = 0;  // what he drew, while it stands apart
+  CardData m_cbSendCardData = 0;  // the drawn card, while it is shown apart
   uint8_t m_cbActionMask = cmd::WIK_NULL;
   CardData m_cbActionCard = 0;
-  bool m_bTrustee = false, m_bLockTrustee = false;  // the second: a wish to change the first is on its way
+  bool m_bTrustee = false, m_bLockTrustee = false;  // the second: a request to change the first is pending
   std::vector<CardData> m_noGangCard;
   std::vector<TipsItem> m_FanTips;
 

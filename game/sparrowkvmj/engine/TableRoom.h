@@ -30,7 +30,7 @@ class TableRoom {
   }
 
   virtual void showBattleInfo() {}  // the terms of a private room, now that the cell score is known
-  virtual void onQueueEmpty() {}    // all that was said is shown
+  virtual void onQueueEmpty() {}    // every received message has been shown
 
   // Between hands.
   virtual bool showBattleResult() { return false; }  // of a private room; false: there is none yet

@@ -23,7 +23,7 @@ void GameClientEngine::onInvited() {
 
 bool GameClientEngine::canShareScore() const { return !appdf.HUAWEI_SDK; }
 
-// The chooser lies on the page, over the chat buttons; the picture is of the sheet alone.
+// The chooser is added to the page, over the chat buttons; the picture is of the sheet alone.
 void GameClientEngine::onShareScore(ScoreView& sheet) {
   add<GameShareLayer>(sheet, ScreenShare{.file = "scale_tmp_share_gameshare.jpg",
                                          .pose = sheet.bind([&sheet] { sheet.onPreShare(); }),

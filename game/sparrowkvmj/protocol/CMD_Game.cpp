@@ -1,4 +1,4 @@
-// Chairs, counts and cards from outside, checked at the door: behind it everything can be used as an index.
+// Chairs, counts and cards from outside, checked on reading: after that they are safe to use as indices.
 #include "game/sparrowkvmj/protocol/CMD_Game.h"
 
 #include <algorithm>

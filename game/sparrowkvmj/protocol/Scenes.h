@@ -1,4 +1,4 @@
-// The table as it stands, for a player who sits down or comes back.
+// The whole state of the table, for a player who sits down or reconnects.
 #pragma once
 #include "game/sparrowkvmj/protocol/CMD_Game.h"
 

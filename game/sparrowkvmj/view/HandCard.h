@@ -36,7 +36,7 @@ struct HandCard : Node {
 
   TableScene& scene_;
   std::array<Slot*, table::Drawn + 1> slots_{};  // from 1
-  int count_ = 0;                                // 0: the hand feels nothing
+  int count_ = 0;                                // 0: the hand ignores touches
   bool mayPlay_ = false, feels_ = true;
   struct Finger {
     int down = 0;            // the slot it is on

@@ -70,7 +70,7 @@ int OpSelectView::choiceAt(Point onStage) const {
   return -1;
 }
 
-// Only cards are felt here; the rest of the panel leaves touches to what lies below.
+// Only the cards take touches; the rest of the panel leaves touches to what lies below.
 bool OpSelectView::touched(const Touch& t) {
   int on = choiceAt(t.at);
   if (t.phase == Touch::Began) {

@@ -1,4 +1,4 @@
-// What stands around the play: the dice, the bar along the top edge and the strip on which messages cross the table.
+// Around the playing area: the dice, the bar along the top edge and the strip on which messages cross the table.
 #pragma once
 #include <deque>
 #include <functional>

@@ -14,6 +14,6 @@ class BattleFindLayer : public Page {
   void onQueryTable(uint32_t number);
   ClientScene& scene_;
   std::string launchNumber_;
-  Node& query_ = add<Node>();  // holds the question that is under way
+  Node& query_ = add<Node>();  // parent of the running request, so that clear() cancels it
   NumberPad* pad_;
 };

@@ -81,7 +81,7 @@ void BattleListLayer::showTables() {
   std::iota(places.begin(), places.end(), 0);
   none_->visible = places.empty();
   left_->visible = right_->visible = places.size() > InView;
-  cards_->pos.x = std::max(17., 667 - Pitch / 2 * double(places.size()));  // a few stand in the middle
+  cards_->pos.x = std::max(17., 667 - Pitch / 2 * double(places.size()));  // centres a short list
   cards_->update(std::move(places));
 }
 
@@ -133,14 +133,14 @@ void BattleListLayer::onDismiss(std::size_t place) {
 
 void BattleListLayer::onDismissResult(std::size_t place) {
   if (auto* detail = child<TableDetail>()) detail->remove();
-  if (tableAt(place) && tableAt(place)->dwMappedNum == ServerManage.recentBattleMap()) {  // nothing leads back there any more
+  if (tableAt(place) && tableAt(place)->dwMappedNum == ServerManage.recentBattleMap()) {  // a dismissed table cannot be returned to
     ServerManage.dwCurMappedNum = 0;
     ServerManage.CleanRecordBattleMap();
   }
   if (tableAt(place)) ServerManage.tableList.erase(ServerManage.tableList.begin() + std::ptrdiff_t(place));
   if (progressAt(place)) ServerManage.battleParamList.erase(ServerManage.battleParamList.begin() + std::ptrdiff_t(place));
   showTables();
-  request([](auto& frame) { frame.onFlushWealth(); }, [](const FrameResult&) {});  // the price may have come back
+  request([](auto& frame) { frame.onFlushWealth(); }, [](const FrameResult&) {});  // the price may have been refunded
 }
 
 static const bool known = ClientScene::registerPage<BattleListLayer>(SCENE_BATTLE_LIST);

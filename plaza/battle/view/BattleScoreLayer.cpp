@@ -13,7 +13,7 @@
 #include "plaza/battle/view/ScoreCard.h"
 #include "plaza/share/view/GameShareLayer.h"
 
-static constexpr Strip SettingDigits{"Battle/Score/bs_numtype", {18, 42}, '-'};  // its comma stands in the cell of "/"
+static constexpr Strip SettingDigits{"Battle/Score/bs_numtype", {18, 42}, '-'};  // "/" draws the comma
 
 BattleScoreLayer::BattleScoreLayer(ClientScene& scene, BattleRecordItem record)
     : BattleScoreLayer({std::move(record), scene.bind([&scene] { scene.onChangeView(); })}) {}
@@ -76,7 +76,7 @@ void BattleScoreLayer::onShare() {
   add<GameShareLayer>(*this, share, ShareHelp::otherChannels());
 }
 
-// In a shared picture a motto and the download code stand where the buttons were.
+// In a shared picture a motto and the download code replace the buttons.
 void BattleScoreLayer::showShareFrame(bool shown) {
   buttons_.visible = !shown;
   cards_->pos.y = 0;

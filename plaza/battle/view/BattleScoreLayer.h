@@ -1,5 +1,5 @@
 // The summary of a finished private table: a card for each player, to be copied as text or shared as a picture.
-// It is a page of the lobby, and it lies over the table when the last hand is played.
+// It is a page of the lobby, and is also shown over the table after the last hand.
 #pragma once
 #include "plaza/lobby/BattleTags.h"
 #include "plaza/lobby/view/ClientScene.h"
@@ -14,7 +14,7 @@ class BattleScoreLayer : public Page {
  private:
   bool touched(const Touch&) override { return true; }
   bool covers() const override { return true; }
-  bool keyBack() override { return close_(), true; }  // like its own button: over the table there is nothing left to ask
+  bool keyBack() override { return close_(), true; }  // no exit question: the table has ended
   void addCards();
   void addSettings();
   void copyBattleInfo();

@@ -151,7 +151,7 @@ void NBattleCreateLayer::onEventOperateFailure(int code, const std::string& mess
   endRequest(message.empty() ? "操作失败，code：" + std::to_string(code) : message);
 }
 
-// The club frame tells of everybody's new tables. A member sits down at his own; the club's owner only opens it for others.
+// The club frame reports everybody's new tables. A member sits down at his own; the club's owner only opens it for others.
 void NBattleCreateLayer::onEventTableItem(const TH_TableInfo& table, const tagIMGroupProperty* ownClub) {
   bool asked = !confirm_->enabled;  // tables that the server opens by itself belong to the club's owner, too
   if (!asked || !table.dwMappedNum || table.dwOwnerID != GlobalUserItem.dwUserID) return;

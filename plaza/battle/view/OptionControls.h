@@ -1,4 +1,4 @@
-// The sections of the create form. Each shows one OptionGroup and tells what the player did; it keeps no state of its own.
+// The sections of the create form. Each shows one OptionGroup and reports the player's input; it keeps no state of its own.
 #pragma once
 #include <functional>
 

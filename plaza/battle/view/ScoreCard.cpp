@@ -7,7 +7,7 @@
 
 static constexpr Strip WinCount{"Battle/Score/count_win", {20, 32}, '0'}, DrawCount{"Battle/Score/count_draw", {20, 32}, '0'},
     LostCount{"Battle/Score/count_lose", {20, 32}, '0'};
-// The sign stands in the cell of ".", the comma in that of "/".
+// In these strips "." draws the sign and "/" the comma.
 static constexpr Strip WinTotal{"Battle/Score/num_win", {32, 44}, '.'}, LostTotal{"Battle/Score/num_lose", {32, 44}, '.'};
 
 static void addPlayer(Node& card, const UserScoreItem& player) {

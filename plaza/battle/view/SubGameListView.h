@@ -5,7 +5,7 @@
 
 class SubGameListView : public Node {
  public:
-  // The first entry is selected from the start; the listener hears only of others.
+  // The first entry is selected from the start; the listener is called only for later changes.
   SubGameListView(const std::vector<CreateEntry>&, std::function<void(std::size_t)> selected);
 
  private:

@@ -54,7 +54,7 @@ void BaseEnsureLayer::onBaseEnsureCallBack(const FrameResult& result) {
   if (done) onUpdateInfo();
 }
 
-// The captions count the bank too, the claim button does not; the server has the last word.
+// The captions count the bank too, the claim button does not; the server decides in the end.
 void BaseEnsureLayer::onUpdateInfo() {
   claimsLeft_->text = std::to_string(_socketFrame._cbTakeTimesPerAccounts - _socketFrame._cbTakedTimes);
   condition_->text = stripNumber(_socketFrame._lTakeCondition);

@@ -54,7 +54,7 @@ void LuckyRollLayer::showSpins(const Spins& spins) {
 
 // ---- Loading
 
-// A refusal is told and the loading goes on; it ends when no answer comes or the wheel has no prizes.
+// After a refusal the loading goes on; it stops after a timeout, or when the wheel has no prizes.
 Steps LuckyRollLayer::onFlushLuckyRoll() {
   static constexpr struct {
     funex::WebAction (*action)();

@@ -26,7 +26,7 @@ class LuckyRollLayer : public Page {
   void onStartSignAnalysis(const Value& given);
 
   ClientScene& _scene;
-  bool _canRoll = true;  // false only while the wheel turns; before that the wait layer keeps the buttons shut
+  bool _canRoll = true;  // false only while the wheel turns; until then the wait layer blocks the buttons
   std::vector<benefit::Prize> _tableList, _signList;
   benefit::Spins spins_;
   WaitHold loading_;  // one wait layer over all four requests

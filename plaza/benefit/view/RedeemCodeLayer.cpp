@@ -38,7 +38,7 @@ void RedeemCodeLayer::onHttpSendCard() {
       [this](const WebResult& answer) { onAccepted(answer.Message); }, {.failed = failed});
 }
 
-// The card is credited whatever the bank says.
+// The card is already credited, so success is shown even if refreshing the balance fails.
 void RedeemCodeLayer::onAccepted(const std::string& message) {
   showToast(this, message);
   auto onBankCallBack = [this, readAt = Stage::the().now() + (message.empty() ? 0 : benefit::ReadingTime)](const FrameResult&) {

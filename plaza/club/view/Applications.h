@@ -19,7 +19,7 @@ class CTeaHouseApplyList : public Dialog, public ClubNews {
   Label& count_;
   TextField& search_;
   PagedList<Row>& list_;
-  int found_ = -1;  // the row's number, whoever stands in it after a refill
+  int found_ = -1;  // index of the row that the search marked; it is kept when the list changes
 };
 
 class CTeaHouseMessage : public Dialog, public ClubNews {

@@ -61,7 +61,7 @@ class CTeaHouse : public Page, private TeaHouseView {
   void onChangeToBattleCreate();
   void changePreset(std::optional<uint32_t> dwConfigID);  // on the create page; none: a new one
 
-  // ---- What is known. Pointers are null for what is not, and hold until the next message.
+  // ---- The model. Pointers are null for missing data, and valid until the next message.
   uint32_t m_CurTeaHouseID = 0;  // 0 on the club home
   TeaHouseOption m_TeaHouseOption;
   const tagIMGroupItem* getCurTeaHouse() const { return m_CurTeaHouseID ? frame_.getCurTeaHouse() : nullptr; }
@@ -123,7 +123,7 @@ class CTeaHouse : public Page, private TeaHouseView {
   void leaving() override { frame_.releaseViewFrame(*this); }
   void showMain(), enterTeaHouse(), leaveTeaHouse(), exitScene();
   void refillMain(), refillInfo();
-  void returnHome();  // without any dialog or wait, since they were about the club that is left
+  void returnHome();  // also closes the dialogs and waits of the club that is left
   void loseClub(const std::string& words);
   void showOver(const std::string& words);
   void startGame(const TH_TableInfo&);

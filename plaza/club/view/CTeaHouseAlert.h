@@ -1,4 +1,4 @@
-// The club's message box. Its close listener hears every way out, its confirm listener only the confirm button.
+// The club's message box. The close listener is called however it closes, the confirm listener only for its button.
 #pragma once
 #include "client/Dialog.h"
 

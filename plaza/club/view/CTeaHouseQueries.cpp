@@ -1,4 +1,4 @@
-// The club scene's questions to the web, and the dialogs that open with their answers.
+// The club scene's web queries, and the dialogs that open with their answers.
 #include "floor/widget/Toast.h"
 #include "plaza/club/view/CTeaHouse.h"
 #include "plaza/club/view/records/CTeaHouseBattleDetail.h"

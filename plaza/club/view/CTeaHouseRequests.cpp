@@ -1,4 +1,4 @@
-// What the club scene asks of the club service.
+// The club scene's requests to the club service.
 #include "floor/stage/Stage.h"
 #include "floor/widget/DoubleTap.h"
 #include "plaza/club/view/CTeaHouse.h"

@@ -1,4 +1,4 @@
-// One club table from close by: its terms, who sits there, and the ways to invite and to join.
+// The details of one club table: its terms, its players, and buttons to invite and to join.
 #pragma once
 #include "client/Dialog.h"
 #include "floor/widget/Label.h"

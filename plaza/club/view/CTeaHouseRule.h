@@ -1,4 +1,4 @@
-// What a club is, in words for the player.
+// The help text about clubs.
 #pragma once
 #include "client/Dialog.h"
 

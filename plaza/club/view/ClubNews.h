@@ -1,4 +1,4 @@
-// A second base for a club dialog that wants news while it is open. The model has changed already: the dialog reads it again.
+// A second base for a club dialog that must be notified of changes. The model has changed already: the dialog reads it again.
 #pragma once
 #include <vector>
 

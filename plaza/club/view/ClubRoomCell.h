@@ -8,7 +8,7 @@
 #include "floor/widget/Sprite.h"
 #include "plaza/club/ClubRoomRow.h"
 
-struct ClubRoomLook {  // on paper or on lacquer
+struct ClubRoomLook {  // for the light or the dark background
   double width;
   const char *ground, *roomIcon, *timeIcon;
   std::array<const char*, 3> badge;  // by ClubRoomRow::State
@@ -34,7 +34,7 @@ class ClubRoomCell : public Node {
   std::array<Seat*, 5> seats_;
 };
 
-// News of one table redraws its row, if the list has one, and no other.
+// A change of one table redraws its row, if the list has one, and no other.
 void redrawRoom(auto& list, const ClubTable* table) {
   if (!table) return;
   auto row = std::ranges::find(list.items, table->dwMappedNum, &ClubRoomRow::dwMappedNum);

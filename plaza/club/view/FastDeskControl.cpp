@@ -51,7 +51,7 @@ class FastDeskControl : public TableControl, public PrivateTableEvents {
   }
 
   Button& m_btFastDesk;
-  std::optional<TH_TableInfo> left_;  // until the room has said where the player sits now
+  std::optional<TH_TableInfo> left_;  // the old table, until the room reports where the player sits now
 };
 
 const bool known = registerTableControl<FastDeskControl>(TableControl::FastDesk);

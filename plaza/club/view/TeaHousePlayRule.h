@@ -1,4 +1,4 @@
-// The entered club's presets in words. The owner adds, changes and deletes them, and lets tables open by themselves.
+// The list of the entered club's presets. The owner adds, changes and deletes them, and lets tables open by themselves.
 #pragma once
 #include "client/Dialog.h"
 #include "floor/widget/Button.h"

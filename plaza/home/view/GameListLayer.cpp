@@ -167,7 +167,7 @@ void GameListLayer::openMatches() {
   scene_.onChangeView(SCENE_MATCHLIST);
 }
 
-// ---- What changes while it stands
+// ---- Updates while the page is shown
 
 void GameListLayer::serverNotifyChange(const std::vector<std::string>& notices) { notify_->onChangeNotify(notices); }
 void GameListLayer::pushNotifyChange() { notify_->onChangePushNotify(ServerNotify.ListPushNotify); }

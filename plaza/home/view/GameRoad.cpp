@@ -6,7 +6,7 @@
 #include "plaza/user/ServerManage.h"
 
 void GameRoad::onGameCheck(int kind) {
-  if (!GameListInfo.isGameSupport(kind)) {  // a reload may have taken it off the list while it still stood on the page
+  if (!GameListInfo.isGameSupport(kind)) {  // a reload may have taken it off the list while the page still showed it
     scene_.dismissPopWait();
     return showToast(&scene_, "更多游戏，敬请期待！");
   }

@@ -1,4 +1,4 @@
-// From a tapped game to its rooms: the game is brought in, its rooms are asked for, their page opens.
+// From a tapped game to its rooms: installs the game if needed, fetches its rooms and opens their page.
 #pragma once
 #include "plaza/lobby/view/ClientScene.h"
 

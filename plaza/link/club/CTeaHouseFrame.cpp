@@ -31,7 +31,7 @@ TeaHouseView& CTeaHouseFrame::view() const {
 }
 
 // A log-on counts only in the session it was made in: a new connection knows nothing of it, and while the gateway served
-// another agent the model missed its news.
+// another agent the model missed its updates.
 bool CTeaHouseFrame::isService() const { return m_bService && session_ == m_pSocketFrame.session(); }
 
 bool CTeaHouseFrame::startService() {

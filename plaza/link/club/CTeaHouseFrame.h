@@ -19,7 +19,7 @@ class CTeaHouseFrame : public SocketAgent, public BattleFrame, public ClubQuerie
   void sendSocketData(const CCmd_Data&);    // dropped while the gateway is down
   void onCloseSocket() { stopHttpWord(); }  // drops the web answers that are under way
 
-  // ---- Clubs, members and applications. Pointers are null for what is not known, and hold until the next message.
+  // ---- Clubs, members and applications. Pointers are null for missing data, and valid until the next message.
   const ClubMap& getOwnerGroup() const { return m_OwnerGroup; }
   const ClubMap& getUserGroup() const { return m_UserGroup; }
   const tagIMGroupProperty* getGroupByID(uint32_t group) const;

@@ -1,4 +1,4 @@
-// What the club frame tells its one view. Each call comes after the model has changed; a view overrides what it needs.
+// The club frame's callbacks to its one view. Each call comes after the model has changed; a view overrides what it needs.
 #pragma once
 #include <string>
 

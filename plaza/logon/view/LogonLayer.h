@@ -14,7 +14,7 @@ struct WeChatResult;
 
 class LogonLayer : public Page {
  public:
-  static constexpr int SilentStation = 1008;  // there the egret says nothing, and a motto stands beside the ways in
+  static constexpr int SilentStation = 1008;  // there the egret says nothing, and a motto is shown beside the log-on buttons
   enum { BT_OPTION = 19, BT_GPS, BT_LORA = 104 };
   static constexpr int LicensedStation = 2000;  // shows its licence in place of the advice to players
   explicit LogonLayer(ClientScene&);
@@ -26,7 +26,7 @@ class LogonLayer : public Page {
   void dismissPopWait() { _scene.dismissPopWait(); }
   void onShowNotice();  // the agreement's text
 
-  // What the forms hand in. Refused input has its words, and nothing is sent.
+  // What the forms hand in. Invalid input shows a toast, and nothing is sent.
   bool refuses(bool wrong, const char* words, double seconds = 2, Colour = Red);
   void onLogon(const std::string& szAccount, const std::string& szPassword, bool bSave, bool bAuto);
   void onRegister(const std::string& szAccount, const std::string& szPassword, const std::string& szRePassword);
@@ -65,12 +65,12 @@ class LogonLayer : public Page {
   LogonFrame _logonFrame;
   PageStack _layerList;
   Page* m_CurView = nullptr;
-  Node* furniture_ = nullptr;  // what stands around the forms
+  Node* furniture_ = nullptr;  // the decoration around the forms
   TipBubble* bubble_ = nullptr;
   TopInfoView* _topBar = nullptr;
   StationButton* station_ = nullptr;  // none where nobody chooses
   bool _bAuto = false, _bSave = false;
   int64_t m_LockTime = 0;  // the second in which WeChat was last asked
   std::string faceUrl_;    // the picture of the player whom WeChat or Huawei has named
-  Life attempt_;           // all that a log-on waits for, besides its link; a cancel silences it
+  Life attempt_;           // all that a log-on waits for, besides its link; renewed on cancel
 };

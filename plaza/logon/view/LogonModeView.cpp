@@ -14,7 +14,7 @@ struct LogonModeView::Way {
   int tag;
   const char* picture;
   df::LogonMode mode;
-  double row;  // from above; halves stand between two rows
+  double row;  // from above; a half places it between two rows
 };
 
 static bool weChatInstalled() {

@@ -27,5 +27,5 @@ class LogonModeView : public Page {
   void choose(df::LogonMode);
   LogonLayer& _scene;
   CheckBox* cbt_Agree = nullptr;
-  Node& aboveAgreement_ = add<Node>(at(0, 72, BottomLeft).above(1));  // for words that must not hide the box they speak of
+  Node& aboveAgreement_ = add<Node>(at(0, 72, BottomLeft).above(1));  // for toasts that must not hide the agreement's box
 };

@@ -13,7 +13,7 @@ class CMatchAlert : public Dialog {
  public:
   enum { BT_CONFIRM = 9001, BT_CANCEL };
   CMatchAlert(const std::string& message, MatchAnswers);
-  static void show(Node& page, const std::string& message, MatchAnswers = {});  // in the place of one that is open
+  static void show(Node& page, const std::string& message, MatchAnswers = {});  // replaces one that is open
 
  private:
   void dismiss() override { answer(answers_.close); }

@@ -8,7 +8,7 @@ CMatchRank::CMatchRank(const MatchOption& option, std::shared_ptr<const RunningM
 static std::vector<RankPane::Line> linesOf(const std::vector<tagMatchRankItem>& rows) {
   std::vector<RankPane::Line> lines;
   for (auto& row : rows) {
-    int place = int(lines.size());  // the own row stands before the first place
+    int place = int(lines.size());  // the player's own row comes before the first place
     lines.push_back(
         {row.wRankID, row.szNickName, row.dwGameID, std::to_string(row.lMatchScore) + " 分", place <= 3 ? place : 0, !place});
   }

@@ -1,4 +1,4 @@
-// At the table: how the match stands, its prizes and its rules.
+// At the table: the match's ranking, prizes and rules.
 #pragma once
 #include "plaza/match/view/MatchPopup.h"
 #include "plaza/room/RunningMatch.h"

@@ -26,7 +26,7 @@ CMatchRemind::CMatchRemind(const MatchRemindArgs& args)
   countDown(args.match.dwSurplusTime, frame.add<Button>(at(middle, 90).tagged(BT_ENTER), face, enter));
 }
 
-// The clock shows one second less than is left, so 00:00 stands for the last second in which the player may enter.
+// The clock shows one second less than is left, so 00:00 is shown during the last second in which the player may enter.
 void CMatchRemind::countDown(uint32_t seconds, Button& enter) {
   auto& plate = frame.add<Sprite>(at(frame.width() / 2, 282), "ui/slice_dark", Size{280, 84}, PlateCaps);
   auto& line = plate.add<LabelRow>(at(plate.middle()), 12);

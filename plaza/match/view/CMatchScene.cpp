@@ -82,7 +82,7 @@ void CMatchScene::onEventMatchSignup(const MS_MatchGroupItem& group) {
   scene_.onChangeView(SCENE_MATCHWAIT, {*kind_, group});
 }
 
-// ---- What the gateway says
+// ---- The gateway's events
 
 void CMatchScene::onEventMatchOptionList(std::optional<uint32_t> dwMatchID) {
   m_ndMatchQuest->updateMatchList(frame_.getMatchOptionList(), dwMatchID);

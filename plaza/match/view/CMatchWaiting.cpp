@@ -40,7 +40,7 @@ CMatchWaiting::CMatchWaiting(ClientScene& scene, MatchWaitArgs room)
   UpdateFree();
 }
 
-// ---- How the match stands
+// ---- Status and start time
 
 void CMatchWaiting::UpdateFree() {
   bool signedUp = match_->cbUserMatchStatus != df::MUS_NULL;
@@ -132,7 +132,7 @@ Reply<> CMatchWaiting::leave() {
 }
 
 bool CMatchWaiting::onKeyBack() {
-  scene_.onChangeToDstView(SCENE_MATCHLIST);  // the hall closes the room's line
+  scene_.onChangeToDstView(SCENE_MATCHLIST);  // opening the hall closes the room link
   return true;
 }
 
@@ -153,7 +153,7 @@ void CMatchWaiting::endWaits() {
   reconnecting_.end();
 }
 
-// ---- What the room says
+// ---- The room's events
 
 void CMatchWaiting::onReConnectEvent(int, int) {
   requestCut_ = requestCut_ || answerTimeout_.running();

@@ -18,7 +18,7 @@ class CMatchWaiting : public Page, public ViewFrame, public MatchEvents {
   bool onKeyBack() override;
   void onDownloadInfo(uint32_t match) override;
 
-  // What the room says.
+  // The room's events.
   void onEnterRoom() override { endWaits(); }
   void onReConnectEvent(int, int) override;
   bool onExitRoom(const std::string& reason) override;
@@ -59,6 +59,6 @@ class CMatchWaiting : public Page, public ViewFrame, public MatchEvents {
   Button *signup_, *unSignup_;
   Countdown clock_;
   Timer answerTimeout_;
-  bool requestCut_ = false;  // the line was lost before its answer came
+  bool requestCut_ = false;  // the connection was lost before the answer came
   WaitHold reconnecting_;
 };

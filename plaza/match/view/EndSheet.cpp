@@ -114,7 +114,7 @@ void EndSheet::onShare() {
     m_btAgain.visible = true;
     child(Pose)->remove();
   };
-  auto& overlay = *parent();  // the title lies on it
+  auto& overlay = *parent();  // captured instead of the sheet, because it holds the title
   overlay.add<GameShareLayer>(
       overlay, ScreenShare{.file = "tmp_share_matchend.jpg", .scale = 1, .pose = bind(pose), .restore = bind(restore)});
 }

@@ -14,7 +14,7 @@ MatchControl::MatchControl(GameModel& table) : TableControl(table), game_(dynami
   addButton(MatchRank, {"ui/round_rank_0", "ui/round_rank_1", {50, 640}}, [this] { onShowMatchRankMedal(); });
 }
 
-// ---- What the room says
+// ---- The room's events
 
 void MatchControl::onEventMatchData(const Match& match) {
   match_ = match;
@@ -24,7 +24,7 @@ void MatchControl::onEventMatchData(const Match& match) {
 void MatchControl::report(const Match& match, MatchLayer state) {
   match_ = match;
   match_->wLayerstatus = state;
-  if (!link_.isSocketServer()) table_.dismissPopWait();  // the line has closed: whatever the table waited for will not come
+  if (!link_.isSocketServer()) table_.dismissPopWait();  // the link has closed, so no answer will end the wait
   if (game_) game_->onSubMatchResult(false);
 }
 

@@ -11,7 +11,7 @@ class MatchControl : public TableControl, public MatchEvents {
   static bool wanted(GameModel&);
   explicit MatchControl(GameModel&);
 
-  // For the game, when its table is at rest.
+  // Called by the game once its animations have ended.
   void ShowMatchSetting(bool onlyRank);
   void CleanMatchSetting();
 

@@ -4,7 +4,7 @@
 #include "floor/widget/LabelRow.h"
 #include "floor/widget/Sprite.h"
 
-struct MatchTitle : Sprite {  // it finds its own place
+struct MatchTitle : Sprite {  // positions itself
   MatchTitle(uint16_t wKindID, const std::string& szMatchName);
 };
 
@@ -14,7 +14,7 @@ struct BigNumber : CImageText {  // digits and : / -; 'y' draws 月 and 'r' 日
   BigNumber(std::string text, Colour, double scale = 1);
 };
 
-class FeePlate : public Sprite {  // an amount and its currency on lacquer, as wide as they need
+class FeePlate : public Sprite {  // an amount and its currency on a dark plate that grows to fit
  public:
   FeePlate(int64_t amount, uint8_t cbFeeType);
 };

@@ -23,7 +23,7 @@ class MatchPopup : public Dialog {
 };
 
 struct RewardPane : Node {
-  enum Medals { ByRow, ForTopRanks };  // who of the first three rows gets one
+  enum Medals { ByRow, ForTopRanks };  // which of the first three rows get one
   RewardPane(Size, const MatchOption&, Medals);
 };
 

@@ -1,4 +1,4 @@
-// Covers the table between the hands of a match and tells how it stands: waiting, promoted, out, or over.
+// Covers the table between the hands of a match and shows the player's state: waiting, promoted, out, or over.
 // It also shows a finished match from the player's history.
 #pragma once
 #include "client/Dialog.h"
@@ -16,7 +16,7 @@ class MatchSetting : public Dialog {
   enum { BT_AGAIN = 100, BT_REVIVE, BT_CLOSE };
   MatchSetting(std::shared_ptr<const RunningMatch>, MatchLayer, const MatchOwner&);
   explicit MatchSetting(const MatchRecord&);
-  void UpdateRank();  // a new ranking stands in the match's record
+  void UpdateRank();  // call after the match's ranking has changed
 
  private:
   std::shared_ptr<const RunningMatch> match_;

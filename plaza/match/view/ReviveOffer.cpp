@@ -27,7 +27,7 @@ ReviveOffer::ReviveOffer(const RunningMatch& match, std::function<void()> revive
     add<Sprite>(at(x, 300), "ui/match_reviving");
     revive();
   };
-  clock_.start(Seconds + 1, [this, &digits, passed](int left) {  // 00:00 stands for a second too
+  clock_.start(Seconds + 1, [this, &digits, passed](int left) {  // 00:00 is shown for a second too
     if (left) return void(digits.text = minutesAndSeconds(left - 1));
     remove();
     passed();

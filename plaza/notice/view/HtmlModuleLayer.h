@@ -1,4 +1,4 @@
-// One web page or document, its middle where this stands. Phones show it; elsewhere it stays empty.
+// One web page or document, centred on this node. Phones show it; on the desktop it stays empty.
 #pragma once
 #include <string>
 

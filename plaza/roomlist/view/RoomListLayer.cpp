@@ -81,7 +81,7 @@ void RoomListLayer::onUpdateRoomView() {
   auto* rooms = ServerManage.GetRoomList(m_nCurGameKind);
   cards_->show(rooms ? groupRooms(*rooms) : std::vector<RoomGroup>{});
   if (cards_->items.empty()) add<Sprite>(at(667, 400), "ui/rooms_none");
-  cards_->pos.x = std::max(0., 667 - 135. * double(cards_->items.size()));  // a few stand in the middle
+  cards_->pos.x = std::max(0., 667 - 135. * double(cards_->items.size()));  // centres a short list
   showArrows();
 }
 

@@ -1,4 +1,4 @@
-// Who runs this, in a few lines. The system page and the service page show it.
+// The operator's details. The system page and the service page show it.
 #pragma once
 #include "floor/stage/Node.h"
 

@@ -1,4 +1,4 @@
-// The player's sound settings, row by row. Whatever is touched holds at once and is kept.
+// The player's sound settings, row by row. A change applies and is saved at once.
 #pragma once
 #include "floor/stage/Node.h"
 

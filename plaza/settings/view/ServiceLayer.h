@@ -1,4 +1,4 @@
-// How to reach the people behind the platform, and what they have to say. Also a view of the log-on page.
+// Customer service: contacts, notices and questions. Also a view of the log-on page.
 #pragma once
 #include "plaza/kit/TabbedPage.h"
 

@@ -1,4 +1,4 @@
-// Asks through which messaging app an invitation goes. It stays open, so that several can be used.
+// Lets the player choose the messaging app for an invitation. It stays open, so that several can be used.
 #pragma once
 #include "client/Dialog.h"
 #include "plaza/share/Invitation.h"

@@ -1,4 +1,4 @@
-// Coins between the pocket and the bank.
+// The shop's tab for depositing and withdrawing coins.
 #pragma once
 #include "floor/widget/TextField.h"
 #include "plaza/shop/view/ShopTabLayer.h"

@@ -28,7 +28,7 @@ void PopupRechargeLayer::onLoadList() {
 }
 
 void PopupRechargeLayer::buy(const Product& product) {
-  static constexpr double CancelAfter = 20;  // the App Store may never answer, and the pop-up may lie over a running hand
+  static constexpr double CancelAfter = 20;  // the App Store may never answer, and the pop-up may cover a running hand
   if (_paySelect != PayWay::Apple) return PurchaseLayer::buy(product);
   appStore_ = above<ClientScene>()->hold({.cancel = bind([] {}), .delay = CancelAfter});
   onPayByIAPurchase(product, thenRefresh(bind([this](const PayOutcome& outcome) { IAPResult(outcome); })));

@@ -69,7 +69,7 @@ void PurchaseLayer::onGetOrder(PayWay way, const Product& product) {
   askWeb(weChat ? shop::weChatOrder(product) : shop::alipayOrder(product), onOrderAnalysis);
 }
 
-// No wait layer stands while the payment service runs, so the shop may be gone when it answers.
+// No wait layer is shown while the payment service runs, so the shop may be gone when it answers.
 Reply<PayOutcome> PurchaseLayer::thenRefresh(Reply<PayOutcome> tab) {
   return above<ClientScene>()->bind([tab](const PayOutcome& outcome) {
     tab(outcome);

@@ -1,4 +1,4 @@
-// What the tabs that sell for money have in common: pay methods, products, and the road from the buy button to the purse.
+// What the tabs that sell for money have in common: pay methods, products, and the steps from the buy button to the new balance.
 #pragma once
 #include <optional>
 
@@ -21,7 +21,7 @@ class PurchaseLayer : public ShopTabLayer {
   virtual void onSelectedEvent() {}                                // the player has chosen another pay method
   virtual void buy(const Product&);
   virtual void onPayCallBack(const PayOutcome&);
-  Reply<PayOutcome> thenRefresh(Reply<PayOutcome>);  // the purse, after a success
+  Reply<PayOutcome> thenRefresh(Reply<PayOutcome>);  // also refreshes the wealth after a success
 
   Products _tableList;
   std::optional<PayWay> _paySelect;

@@ -20,9 +20,9 @@ class ShopTabLayer : public Node {
   static bool bringsList(const funex::WebResult& answer) { return answer.Result && answer.Data["list"].isList(); }
   void setTip(const std::string&);
   void tell(const std::string& words, Colour = White, double seconds = 1);
-  void askWeb(const funex::WebAction&, Answered<funex::WebResult>);  // hears refusals and silence too
-  void tellNoWares();                                                // after the words before it have been read
-  Node& host_;                                                       // as large as the screen: the place for dialogs
+  void askWeb(const funex::WebAction&, Answered<funex::WebResult>);  // called after refusals and timeouts too
+  void tellNoWares();                                                // waits until the previous toast has been read
+  Node& host_;                                                       // the screen-sized parent for dialogs
 
  private:
   Label& tip_;
@@ -49,5 +49,5 @@ class ShopTabs : public Node {
   Choice& buttons_;
 };
 
-// After a payment. The scene asks, so the purse is refreshed whatever has become of the shop; the counters follow by themselves.
+// After a payment. The request belongs to the scene, so it completes even if the shop is closed.
 void onFlushUserScore(bool quiet);

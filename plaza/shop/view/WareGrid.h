@@ -11,7 +11,7 @@
 
 inline constexpr Strip PaperDigits{"ui/num_paper", {22, 36}, '/'};
 
-struct Ware {  // how one looks; without a picture it is an empty frame
+struct Ware {  // what a slot shows; without a picture it is an empty frame
   Picture picture = {}, badge = {};
   std::string name = {};              // above the picture
   std::string count = {}, unit = {};  // below it

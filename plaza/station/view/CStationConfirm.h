@@ -29,5 +29,5 @@ class CStationConfirm : public Dialog {
   Node *flag_ = nullptr, *config_ = nullptr;
   List<Cell>* list_ = nullptr;
   WaitHold wait_;
-  Life work_;  // the position and the list that are waited for
+  Life work_;  // the pending position and list requests
 };

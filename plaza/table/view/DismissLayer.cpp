@@ -43,7 +43,7 @@ void DismissLayer::addRow(const ClientUserItem& player, double y, double height)
   marks_.push_back(&row.add<Sprite>(at(588, height / 2), Marks[df::USER_DISMISS_WAIT]));
 }
 
-// The first number comes after one second, and the last one, 0, stands for one second.
+// The first number comes after one second, and the last one, 0, is shown for one second.
 void DismissLayer::addCountdown(int seconds) {
   auto& number = clock_.add<Digits>(at(clock_.middle()), ClockDigits);
   countdown_.start(seconds + 1, [this, &number, seconds](int left) {
@@ -61,7 +61,7 @@ void DismissLayer::setAgreeDismiss(const DismissStates& states) {
     mayAgree -= state == df::USER_DISMISS_REJECT;
   }
   if (states.contains(ownChair_)) buttons_.visible = false;
-  if (mayAgree < needed_) fail();  // a success is the server's to decide
+  if (mayAgree < needed_) fail();  // only the server reports a success
 }
 
 void DismissLayer::fail() {

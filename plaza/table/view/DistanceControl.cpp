@@ -38,7 +38,7 @@ void DistanceControl::updateGameGps(bool arrival) {
     CheckDistanceWarn();
 }
 
-// A player whom the room has named before arrives by a change of status.
+// A player who is already in the room arrives by a status change, not by onEventUserEnter.
 void DistanceControl::onEventUserStatus(const ClientUserItem& now, const UserSeat& before) {
   updateGameGps(now.wTableID == table_.getTableID() && before.wTableID != now.wTableID);
 }

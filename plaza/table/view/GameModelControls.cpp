@@ -1,4 +1,4 @@
-// The page builds its controls and passes the room's news on to them.
+// The page builds its controls and forwards the room's events to them.
 #include <utility>
 
 #include "plaza/table/view/GameModel.h"

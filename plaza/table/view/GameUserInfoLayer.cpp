@@ -42,8 +42,8 @@ void GameUserInfoLayer::onShowGPS(const SeatedUsers& users) {
   auto& seats = layout(users.size());
   for (std::size_t i = 0; i < seats.size(); ++i)
     for (std::size_t j = i + 1; j < seats.size(); ++j) {
-      bool crossed = seats.size() == 4 && i == 1 && j == 3;  // in its middle, by the upright line
-      bool named = seats.size() == 5 && i == 0 && j == 4;    // a name stands along its left half
+      bool crossed = seats.size() == 4 && i == 1 && j == 3;  // the vertical line crosses its middle
+      bool named = seats.size() == 5 && i == 0 && j == 4;    // a name covers its left half
       drawLine(seats[i].head, seats[j].head, distanceBetween(users[i], users[j]), crossed ? -130 : named ? 105 : 0);
     }
   for (std::size_t chair = 0; chair < seats.size(); ++chair) createFaceItem(seats[chair], users[chair]);

@@ -1,4 +1,4 @@
-// The room has closed the table, and says why. The player may look at the table once more; the only way on is out.
+// Shows why the room has closed the table. The player may hide it to look at the table, but can then only leave.
 #pragma once
 #include "plaza/lobby/view/AlertLayer.h"
 

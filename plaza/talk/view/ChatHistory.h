@@ -23,7 +23,7 @@ class ChatHistory : public Scroller {
   Node& empty_;
   std::vector<double> ends_;  // of each entry, from the top of the list
   std::vector<Cell*> cells_;
-  std::string playing_;  // the file of the entry whose ear moves
+  std::string playing_;  // the file being played; its entry is animated
   int ear_ = RestingEar;
   Timer earClock_, playClock_;
 };

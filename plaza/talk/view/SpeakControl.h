@@ -4,7 +4,7 @@
 #include "plaza/room/PrivateTableLink.h"
 #include "plaza/table/view/TableControl.h"
 
-// Lies in the middle of the table while the recorder runs: how loud the player is, and how much time is left.
+// Shown in the middle of the table while recording: the volume and the time left.
 struct RecordingSign : Sprite {
   explicit RecordingSign(double limit);
 };

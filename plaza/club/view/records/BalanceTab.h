@@ -5,7 +5,7 @@
 #include "plaza/club/view/records/MemberRows.h"
 #include "plaza/club/view/records/RecordsDialog.h"
 
-// The totals of each period, from whichever of the owner's two tabs heard them last.
+// The totals of each period, from whichever of the owner's two tabs fetched them last.
 struct ClubTotals : ByPeriod<std::optional<GroupBattleConsume>> {
   void take(Period period, const GroupBattleConsume& totals) {
     if (totals.tPageCount) (*this)[period] = totals;

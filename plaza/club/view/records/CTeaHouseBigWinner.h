@@ -10,7 +10,7 @@ class CTeaHouseBigWinner : public Dialog {
  public:
   enum { BT_SAVE = 750 };
   static constexpr int64_t Highest = 10'000;
-  CTeaHouseBigWinner(CTeaHouse&, Reply<bool> closed);  // `closed` hears whether anything was saved
+  CTeaHouseBigWinner(CTeaHouse&, Reply<bool> closed);  // `closed` gets true if anything was saved
 
  private:
   struct Row;

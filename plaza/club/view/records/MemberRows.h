@@ -15,7 +15,7 @@ struct PersonRow : TableRow {
 
  protected:
   bool isOwner(uint32_t user) const;
-  std::string nameOf(const tagIMUserInfo&, double width) const;  // the owner's says so
+  std::string nameOf(const tagIMUserInfo&, double width) const;  // marks the club's owner
   HeadImage& head_ = add<HeadImage>(at(70, Height / 2), HeadOwner(), 56, HeadImage::Round);
 };
 
