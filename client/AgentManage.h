@@ -2,9 +2,10 @@
 #pragma once
 #include <cstdint>
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
+
+#include "floor/base/Lookup.h"
 
 struct AgentTable {
   struct Agent {
@@ -23,13 +24,14 @@ struct AgentTable {
   std::map<uint16_t, Agent> AgentList;
   std::map<uint16_t, std::vector<Port>> ServerAgentInfo;  // by room
 
+  const Agent* getAgent(uint16_t wAgentID) const { return lookUp(AgentList, wAgentID); }
   std::vector<Address> getServerAgent(uint16_t wServerID) const {  // skips unknown agents
     std::vector<Address> found;
-    auto room = ServerAgentInfo.find(wServerID);
-    if (room == ServerAgentInfo.end()) return found;
-    for (auto& port : room->second)
-      if (auto agent = AgentList.find(port.wAgentID); agent != AgentList.end())
-        found.push_back({agent->second.dwServiceAddr, agent->second.szServiceDomain, port.wServicePort});
+    auto* ports = lookUp(ServerAgentInfo, wServerID);
+    if (!ports) return found;
+    for (auto& port : *ports)
+      if (auto* agent = getAgent(port.wAgentID))
+        found.push_back({agent->dwServiceAddr, agent->szServiceDomain, port.wServicePort});
     return found;
   }
 };

@@ -33,9 +33,9 @@ static bool contradicts(const Value& told, const Value& expected) { return told 
 
 void ClientUpdate::takeList(const std::string& answer) {
   timeout_.stop();
-  response_ = answer;
-  auto list = FileList::read(response_);
-  if (!list && places_.newfileurl.find("json") == std::string::npos) list = FileList::read(response_ = funex::markedText(answer));
+  _response = answer;
+  auto list = FileList::read(_response);
+  if (!list && places_.newfileurl.find("json") == std::string::npos) list = FileList::read(_response = funex::markedText(answer));
   if (!list) return end({false, "同步服务器资源失败！"});
   if (contradicts(list->name, places_.name) || contradicts(list->kind, places_.kind))
     return end({false, "对比更新文件信息错误！"});
@@ -44,23 +44,23 @@ void ClientUpdate::takeList(const std::string& answer) {
   auto compare = [list = *list, places = places_] { return list.missing(places.movepath, FileList::load(places.curfile)); };
   Loop::the().work<std::vector<FileList::File>>(compare, work_.bind([this](std::vector<FileList::File> missing) {
     say("ClientUpdate", missing.size(), "files to fetch");
-    downList_ = std::move(missing);
+    _downList = std::move(missing);
     next_ = 0;
     attempts_ = 0;
-    allSize_ = curSize_ = 0;
-    for (auto& file : downList_) allSize_ += file.size;
-    fetch();
+    _allSize = _curSize = 0;
+    for (auto& file : _downList) _allSize += file.size;
+    UpdateFile();
   }));
 }
 
-void ClientUpdate::fetch() {
-  if (next_ == downList_.size()) return moveDownFileTo();
-  auto& file = downList_[next_];
-  if (attempts_++ == 0) curSize_ += file.size;
-  progress_(allSize_ > 0 ? int(std::clamp<int64_t>(curSize_ * 100 / allSize_, 0, 100)) : 0, file.name);
+void ClientUpdate::UpdateFile() {
+  if (next_ == _downList.size()) return moveDownFileTo();
+  auto& file = _downList[next_];
+  if (attempts_++ == 0) _curSize += file.size;
+  progress_(_allSize > 0 ? int(std::clamp<int64_t>(_curSize * 100 / _allSize, 0, 100)) : 0, file.name);
   auto came = [this](Answer answer) {
     if (answer.good()) return verify();
-    if (attempts_ < Attempts) return fetch();
+    if (attempts_ < Attempts) return UpdateFile();
     end({false, "同步文件失败"});
   };
   httpDownload(address(file), places_.savepath + file.place(), work_.bind(came), {}, FileTimeout);
@@ -80,13 +80,13 @@ std::string ClientUpdate::address(const FileList::File& file) const {
 }
 
 void ClientUpdate::verify() {
-  auto& file = downList_[next_];
+  auto& file = _downList[next_];
   auto digest = [come = places_.savepath + file.place()] { return getFileMd5(come); };
   Loop::the().work<std::string>(digest, work_.bind([this](std::string found) {
-    if (found != downList_[next_].md5) return end({false, "同步文件损坏！"});
+    if (found != _downList[next_].md5) return end({false, "同步文件损坏！"});
     next_++;
     attempts_ = 0;
-    fetch();
+    UpdateFile();
   }));
 }
 
@@ -102,6 +102,6 @@ static bool moveAll(const ClientUpdate::Places& places, const std::vector<FileLi
 }
 
 void ClientUpdate::moveDownFileTo() {
-  auto move = [places = places_, files = downList_, list = response_] { return moveAll(places, files, list); };
+  auto move = [places = places_, files = _downList, list = _response] { return moveAll(places, files, list); };
   Loop::the().work<bool>(move, work_.bind([this](bool moved) { end({moved, "", !moved}); }));
 }

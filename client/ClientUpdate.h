@@ -35,7 +35,7 @@ class ClientUpdate {
 
  private:
   void takeList(const std::string& answer);
-  void fetch();
+  void UpdateFile();
   void verify();
   void moveDownFileTo();
   void end(Result);
@@ -44,11 +44,11 @@ class ClientUpdate {
   Places places_;
   Reply<int, std::string> progress_;
   Reply<Result> result_;
-  std::string response_;
-  std::vector<FileList::File> downList_;
+  std::string _response;
+  std::vector<FileList::File> _downList;
   std::size_t next_ = 0;
   int attempts_ = 0;
-  int64_t allSize_ = 0, curSize_ = 0;
+  int64_t _allSize = 0, _curSize = 0;
   Timer timeout_;
   Life work_;
 };

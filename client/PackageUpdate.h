@@ -12,10 +12,10 @@ class PackageUpdate : public Node {
   PackageUpdate(Show, std::function<void()> returned);  // `returned`: the player came back without the new version
 
  private:
-  void start();
+  void upDateBaseApp();
   void onBaseDownNotify(const Value& event);
   void install(const std::string& package);
-  void openPage();
+  void upDateBaseAppByWeb();
   void ask(std::string question, std::function<void(bool)> then, QueryDialog::Mode = QueryDialog::Both);
   Show show_;
   int percent_ = 0;

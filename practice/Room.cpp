@@ -1,5 +1,7 @@
 #include "practice/Room.h"
 
+#include "floor/base/Lookup.h"
+
 #include <algorithm>
 
 static constexpr uint32_t FirstComputer = 700000, ComputersInARoom = 10000;
@@ -15,10 +17,7 @@ Room::Room(Misfortunes& luck, unsigned seed, World& known, const GameServerItem&
   desks_.open(*this);
 }
 
-RoomUser* Room::user(uint32_t dwUserID) {
-  auto found = users_.find(dwUserID);
-  return found == users_.end() ? nullptr : &found->second;
-}
+RoomUser* Room::user(uint32_t dwUserID) { return lookUp(users_, dwUserID); }
 
 void Room::tellAll(const CCmd_Data& message) {
   everybody([&](Peer& peer) {

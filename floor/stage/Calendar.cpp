@@ -58,5 +58,4 @@ double startOfWeek(double moment, int weeksLater) {
   return startOfDay(moment, 7 * weeksLater - sinceMonday);
 }
 
-ServerClock ServerClock::toldNow(const Date& serverTime) { return {serverTime.moment(), Stage::the().wall()}; }
-double ServerClock::now() const { return told + Stage::the().wall() - toldAt; }
+double ServerClock::now() const { return serverTime + Stage::the().wall() - receivedAt; }

@@ -23,8 +23,7 @@ double startOfWeek(double moment, int weeksLater = 0);  // a week begins on Mond
 
 // A server's time, counted forward on the device's clock from when it was received.
 struct ServerClock {
-  double told = 0, toldAt = 0;
-  static ServerClock toldNow(const Date& serverTime);
+  double serverTime = 0, receivedAt = 0;
   double now() const;
   double secondsUntil(const Date& date) const { return date.moment() - now(); }
 };

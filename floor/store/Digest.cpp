@@ -28,7 +28,7 @@ std::string getFileMd5(const std::string& file) {
 
 static const unsigned char* raw(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
 
-std::string base64(std::string_view bytes) {
+std::string toBase64(std::string_view bytes) {
   std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // it writes a final zero
   EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), raw(bytes), int(bytes.size()));
   text.pop_back();

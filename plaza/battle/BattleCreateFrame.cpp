@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/Text.h"
 #include "plaza/user/ServerManage.h"
 #include "plaza/user/Signed.h"
 #include "plaza/user/WebActions.h"
@@ -80,7 +81,7 @@ void BattleCreateFrame::listenToTables() {
   });
   answers_.on<TH_OperateFailed>(Battle, df::SUB_GA_OPERATE_FAILED, [this](const TH_OperateFailed& refusal) {
     mayHaveCreated_ = false;
-    finish({-1, refusal.szDescribe.empty() ? "操作失败!" : refusal.szDescribe.c_str()});
+    finish({-1, textOr(refusal.szDescribe, "操作失败!")});
   });
 }
 

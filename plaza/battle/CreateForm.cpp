@@ -11,11 +11,11 @@ static constexpr std::size_t EntriesShown = 3;
 
 CreateForm::CreateForm(std::vector<tagCreateOptionItem> records, const BattleOptionSpecial* special,
                        const BattleRecordConfig& start, const BattleFrame& frame)
-    : records_(std::move(records)), inClub_(frame.isTeaHouse()) {
+    : m_Config(std::move(records)), inClub_(frame.isTeaHouse()) {
   if (auto* club = frame.getCurTeaHouse()) clubRule_ = club->GroupBattleRule;
   auto wish = start.value_or(tagCreateConfig());
-  for (std::size_t i = 0; i < records_.size(); ++i)
-    if (records_[i].wPlayerCount == wish.wPlayerCount) current_ = i;
+  for (std::size_t i = 0; i < m_Config.size(); ++i)
+    if (m_Config[i].wPlayerCount == wish.wPlayerCount) current_ = i;
   config_.wKindID = record().wKindID;
   config_.wPlayerCount = record().wPlayerCount;
   takePayer(wish.wPayType);
@@ -84,15 +84,15 @@ static Group choice(Group::Section section, const char* name, std::vector<Group:
   return {.section = section, .name = name, .items = std::move(items)};
 }
 
-Group CreateForm::userCountSection() const {
-  if (records_.size() < 2) return {};
+Group CreateForm::createUserCountConfig() const {
+  if (m_Config.size() < 2) return {};
   Group group{Group::TYPE_USERCOUNT, "人数"};
-  for (auto& one : records_)
+  for (auto& one : m_Config)
     group.items.push_back({std::to_string(one.wPlayerCount) + "人", one.wPlayerCount, &one == &record()});
   return group;
 }
 
-Group CreateForm::payerSection() const {
+Group CreateForm::createPayerConfig() const {
   constexpr int Both = df::PAY_TYPE_OWNER | df::PAY_TYPE_USER;
   if (inClub_ || (record().wSuportPayType & Both) != Both) return {};
   return choice(Group::TYPE_PAY, "支付房费", {{"房主支付", df::PAY_TYPE_OWNER}, {"AA支付", df::PAY_TYPE_USER}}, config_.wPayType);
@@ -102,7 +102,7 @@ static bool hasFixedCurrency(int kind) {
   return kind == 55 || kind == 81 || kind == 101 || kind == 110 || ((kind == 76 || kind == 82) && appdf.STATION_ID != 2004);
 }
 
-Group CreateForm::currencySection() const {
+Group CreateForm::createCurrencyConfig() const {
   constexpr int Both = df::OPTION_MASK_ROOMCARD | df::OPTION_MASK_INGOT;
   if (inClub_ || (record().wOptionMask & Both) != Both || hasFixedCurrency(config_.wKindID)) return {};
   return choice(Group::TYPE_CURRENCY, "支付类型", {{"房卡", df::CURRENCY_KIND_ROOMCARD}, {"钻石", df::CURRENCY_KIND_INGOT}},
@@ -122,7 +122,7 @@ Group CreateForm::settlementSection(df::SettleKind kind) const {
 }
 
 std::vector<Group> CreateForm::sections() const {
-  std::vector<Group> all{userCountSection(), payerSection(), currencySection()};
+  std::vector<Group> all{createUserCountConfig(), createPayerConfig(), createCurrencyConfig()};
   all.insert(all.end(), custom_.begin(), custom_.end());
   all.insert(all.end(), {settlementSection(df::SETTLE_KIND_COUNT), settlementSection(df::SETTLE_KIND_TIME), cell_});
   std::erase_if(all, [](auto& group) { return !group.visible || (group.items.empty() && group.type != df::OPTION_TYPE_INPUT); });
@@ -167,7 +167,7 @@ void CreateForm::onUserCoutChange(std::size_t index) {
   current_ = index;
   config_.wPlayerCount = record().wPlayerCount;
   takePayer(df::PAY_TYPE_OWNER);
-  takeCurrency(currencySection().items.empty() ? config_.cbCurrencyKind : uint8_t(df::CURRENCY_KIND_ROOMCARD));
+  takeCurrency(createCurrencyConfig().items.empty() ? config_.cbCurrencyKind : uint8_t(df::CURRENCY_KIND_ROOMCARD));
   takeSettlement(0, 0);
   cell_.value = record().lMinBaseScore;
   for (auto& option : custom_) option.reset();

@@ -24,17 +24,17 @@ class CreateForm {
 
  private:
   // A section has no items where there is nothing to choose.
-  OptionGroup userCountSection() const, payerSection() const, currencySection() const;
+  OptionGroup createUserCountConfig() const, createPayerConfig() const, createCurrencyConfig() const;
   OptionGroup settlementSection(df::SettleKind) const;
   std::vector<CreateChoice> entries(df::SettleKind) const;
   void takePayer(uint16_t wish);
   void takeCurrency(std::optional<uint8_t> wish);
   void takeSettlement(int64_t hands, int64_t seconds);
   void onUserCoutChange(std::size_t record);
-  const tagCreateOptionItem& record() const { return records_[current_]; }
+  const tagCreateOptionItem& record() const { return m_Config[current_]; }
   KindRules rules() { return {config_.wKindID, config_.wPlayerCount, custom_}; }
 
-  std::vector<tagCreateOptionItem> records_;
+  std::vector<tagCreateOptionItem> m_Config;
   std::size_t current_ = 0;
   bool inClub_;
   std::optional<tagIMGroupBattleRule> clubRule_;

@@ -36,7 +36,7 @@ void KindRules::offerWhen(bool offered, std::string_view optionName, std::string
   auto* found = item(optionName, itemName);
   if (!found) return;
   found->visible = offered;
-  option(optionName)->setTaken(*found, found->taken && offered);
+  option(optionName)->setIndexSelected(*found, found->taken && offered);
 }
 
 void KindRules::setDefaults() {

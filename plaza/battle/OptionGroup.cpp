@@ -29,11 +29,11 @@ void OptionGroup::restore(int64_t saved) {
 }
 
 void OptionGroup::touch(std::size_t item) {
-  if (type == df::OPTION_TYPE_MULTIPLE) return setTaken(items[item], !items[item].taken);
+  if (type == df::OPTION_TYPE_MULTIPLE) return setIndexSelected(items[item], !items[item].taken);
   restore(int64_t(item));
 }
 
-void OptionGroup::setTaken(Item& item, bool taken) {
+void OptionGroup::setIndexSelected(Item& item, bool taken) {
   if (type != df::OPTION_TYPE_MULTIPLE) return;
   item.taken = taken;
   value = 0;

@@ -29,9 +29,9 @@ struct OptionGroup {
 
   void restore(int64_t saved);  // clamped to what the option allows
   void reset() { restore(type == df::OPTION_TYPE_INPUT ? min : 0); }
-  void touch(std::size_t item);          // selects it; in a multiple choice, toggles it
-  void setTaken(Item&, bool taken);      // of a multiple choice
-  int64_t limited(int64_t typed) const;  // the minimum wins over a smaller maximum
+  void touch(std::size_t item);              // selects it; in a multiple choice, toggles it
+  void setIndexSelected(Item&, bool taken);  // of a multiple choice
+  int64_t limited(int64_t typed) const;      // the minimum wins over a smaller maximum
 
   Item* item(std::string_view itemName);
   const Item* taken() const;  // the first one

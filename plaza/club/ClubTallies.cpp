@@ -92,7 +92,7 @@ static bool hasPlayed(const tagIMGroupMember& member) {  // until then the serve
   return member.BattleDateTime.date() != member.JoinDateTime.date();
 }
 
-void sortMembers(std::vector<tagIMGroupMemberUser>& members, int order) {
+void sortMember(std::vector<tagIMGroupMemberUser>& members, int order) {
   std::ranges::sort(members, std::greater(), [order](const tagIMGroupMemberUser& user) {
     auto& member = user.MemberInfo;
     uint32_t count = order == ByCreated ? member.dwCreateCount : order == ByPlayed ? member.dwBattleCount : 0;

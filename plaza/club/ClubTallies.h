@@ -22,5 +22,5 @@ std::string listedGameName(int kind);                                          /
 std::string resultCopyText(const BattleRecordItem&);
 
 enum MemberOrder { ByCreated, ByPlayed, ByLastPlayed, ByJoined };  // as RankType::memberType keeps it
-void sortMembers(std::vector<tagIMGroupMemberUser>&, int order);   // the largest or latest first, equals by game ID
+void sortMember(std::vector<tagIMGroupMemberUser>&, int order);    // the largest or latest first, equals by game ID
 std::string lastPlayedText(const tagIMGroupMember&, const Date& today);

@@ -9,7 +9,7 @@ class CodeButton : public Button {
  public:
   static constexpr double Width = 200;
   explicit CodeButton(std::function<void()> askForCode);
-  void startCountdown();  // a code was sent: the button is grey and shows the seconds until the next may be asked for
+  void onStartCheckTime();  // a code was sent: the button is grey and shows the seconds until the next may be asked for
 
  private:
   Label& seconds_;

@@ -25,29 +25,29 @@ NumberField::NumberField(Limits l, std::string hint, std::size_t digits, double 
                      {{frameWidth, Stepper}, std::move(hint), digits, TextField::Number})),
       limits(l) {
   size = {frameWidth + 2 * (Stepper + StepperGap), Stepper};
-  add<Button>(at(0, Stepper / 2, Left).tagged(BT_MINUS), "Option/bt_minus", [this] { step(-1); });
-  add<Button>(at(size.w, Stepper / 2, Right).tagged(BT_PLUS), "Option/bt_plus", [this] { step(1); });
+  add<Button>(at(0, Stepper / 2, Left).tagged(BT_MINUS), "Option/bt_minus", [this] { onOperateScore(-1); });
+  add<Button>(at(size.w, Stepper / 2, Right).tagged(BT_PLUS), "Option/bt_plus", [this] { onOperateScore(1); });
   field.changed = [this] {
     if (changed) changed();
   };
-  set(limits.min);
+  setOperateScore(limits.min);
 }
 
 std::optional<int64_t> NumberField::written() const { return asNumber<int64_t>(field.text); }
 
 static int64_t within(NumberField::Limits limits, int64_t number) { return std::max(limits.min, std::min(limits.max, number)); }
 
-int64_t NumberField::value() {
+int64_t NumberField::getInputValue() {
   int64_t number = within(limits, written().value_or(0));
-  set(number);
+  setOperateScore(number);
   return number;
 }
 
-void NumberField::step(int64_t by) {
+void NumberField::onOperateScore(int64_t by) {
   if (!written() && !stepsFromEmpty) return;
   int64_t sum = 0;  // limits come from servers and may lie at the very end of the range
   if (__builtin_add_overflow(written().value_or(0), by, &sum)) return;
-  set(within(limits, sum));
+  setOperateScore(within(limits, sum));
   if (changed) changed();
 }
 

@@ -31,9 +31,9 @@ class NumberField : public Node {
   std::function<void()> changed;  // called after typing, plus or minus
 
   std::optional<int64_t> written() const;  // the number as typed, even outside the limits
-  int64_t value();                         // clamps to the limits, and shows the clamped number
-  void set(int64_t number) { field.text = std::to_string(number); }
-  void step(int64_t by);
+  int64_t getInputValue();                 // clamps to the limits, and shows the clamped number
+  void setOperateScore(int64_t number) { field.text = std::to_string(number); }
+  void onOperateScore(int64_t by);
 };
 
 // Radio buttons in a row, `pitch` apart; the place is the left end of the first. Option n has the tag `firstTag` + n.

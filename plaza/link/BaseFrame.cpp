@@ -33,10 +33,10 @@ std::vector<Candidate> BaseFrame::loadAgentPlazaRecord() const {
 }
 
 void BaseFrame::saveAgentPlazaRecord() const {
-  if (logonList_.empty()) return;
+  if (_logonList.empty()) return;
   Value list;
-  for (auto& one : logonList_) list.add(Value::Map{{"domain", one.domain}, {"port", one.port}});
-  Value record = Value::Map{{"data", base64(serialize(list))}};
+  for (auto& one : _logonList) list.add(Value::Map{{"domain", one.domain}, {"port", one.port}});
+  Value record = Value::Map{{"data", toBase64(serialize(list))}};
   if (record != Value::load(recordPath())) record.save(recordPath());  // it seldom changes, and writing waits for the disk
 }
 
@@ -56,50 +56,51 @@ bool BaseFrame::onCreateSocket(const std::string& host, uint16_t port) {
     return false;
   }
   refresh_.renew();
-  overHandler_.stop();
+  _overHandler.stop();
   current_ = {host, 0, port};
   connectedAt_ = Stage::the().now();
-  bHasRev_ = false;
+  _bHasRev = false;
   become(Connecting);
   startWatchdog();
   auto linked = link_.bind([this](bool reached) {
-    if (!reached) return fail(ERROR_SOCKET_CONNECT);
+    if (!reached) return onSocketError(ERROR_SOCKET_CONNECT);
     become(Connected);
-    if (longLived_) socket_.keepAlive();
+    if (longLived_) _socket.keepAlive();
     onConnectCompeleted();
   });
-  socket_.connect(host, port, std::move(linked),
+  _socket.connect(host, port, std::move(linked),
                   {.message = link_.bind([this](const CCmd_Data& message) { received(message); }),
-                   .lost = link_.bind([this] { fail(ERROR_SOCKET_SERVER); }),
-                   .broken = link_.bind([this] { fail(ERROR_SOCKET_RECV); }),
-                   .silent = link_.bind([this] { fail(ERROR_SOCKET_HEART); }),
+                   .lost = link_.bind([this] { onSocketError(ERROR_SOCKET_SERVER); }),
+                   .broken = link_.bind([this] { onSocketError(ERROR_SOCKET_RECV); }),
+                   .silent = link_.bind([this] { onSocketError(ERROR_SOCKET_HEART); }),
                    .offline = link_.bind([this] { startWatchdog(); })},  // restarts the timeout while the network is down
                   ConnectLimit);
   return true;
 }
 
 void BaseFrame::startWatchdog() {
-  if (overCheck_) overHandler_.after(TIME_OVER, [this] { fail(ERROR_SOCKET_TIMEOUT_EX); });
+  if (_overCheck) _overHandler.after(TIME_OVER, [this] { onSocketError(ERROR_SOCKET_TIMEOUT_EX); });
 }
 
 void BaseFrame::received(const CCmd_Data& message) {
   if (!wanted()) return closeLink();
-  if (!std::exchange(bHasRev_, true)) onConnected();
-  if (bPlaza_) overHandler_.after(LongWait, [this] { fail(ERROR_SOCKET_TIMEOUT); });  // the server may stall between two answers
+  if (!std::exchange(_bHasRev, true)) onConnected();
+  if (_bPlaza)
+    _overHandler.after(LongWait, [this] { onSocketError(ERROR_SOCKET_TIMEOUT); });  // the server may stall between two answers
   if (idle_.running()) setScocketDelayTime(delayTime_);
   onSocketEvent(message);
 }
 
 void BaseFrame::onConnected() {
   TIME_OVER = LongWait;
-  overHandler_.stop();
-  reConnectCount_ = 0;
-  if (bPlaza_) {  // an address that answered comes first next time, but is not retried for this request
+  _overHandler.stop();
+  _reConnectCount = 0;
+  if (_bPlaza) {  // an address that answered comes first next time, but is not retried for this request
     df::LOGONSERVER = current_.domain;
     df::LOGONPORT = current_.port;
     saveAgentPlazaRecord();
   } else {
-    for (auto& candidate : logonList_) candidate.bUsed = false;
+    for (auto& candidate : _logonList) candidate.bUsed = false;
     tried_.clear();
   }
 }
@@ -110,26 +111,26 @@ bool BaseFrame::sendSocketData(const CCmd_Data& data) {
     return false;
   }
   say(TAG.c_str(), "send", data.main, data.sub, data.body.size(), "bytes");
-  return socket_.send(data);
+  return _socket.send(data);
 }
 
 void BaseFrame::setDelayStop(double seconds) {
   delayStop_.stop();
-  if (isSocketServer() && seconds >= 0) delayStop_.after(seconds, [this] { fail(ERROR_SOCKET_DELAY_STOP); });
+  if (isSocketServer() && seconds >= 0) delayStop_.after(seconds, [this] { onSocketError(ERROR_SOCKET_DELAY_STOP); });
 }
 
 void BaseFrame::setScocketDelayTime(double seconds) {
   delayTime_ = seconds;
-  if (isSocketServer()) idle_.after(seconds, [this] { fail(ERROR_SOCKET_TIMEOUT); });
+  if (isSocketServer()) idle_.after(seconds, [this] { onSocketError(ERROR_SOCKET_TIMEOUT); });
 }
 
 void BaseFrame::closeLink() {
   idle_.stop();
-  overHandler_.stop();
+  _overHandler.stop();
   delayStop_.stop();
   refresh_.renew();
   link_.renew();
-  socket_.close();
+  _socket.close();
   become(None);
   onLinkClosed();
 }
@@ -143,7 +144,7 @@ void BaseFrame::onCloseSocket() {
 
 void BaseFrame::report(FrameResult result) {
   if (result.code < 0 && result.message.empty()) result.message = "操作失败";  // some servers refuse without a text
-  Reply<> later = reports_.bind([this, result] { callBack_(result); });
+  Reply<> later = reports_.bind([this, result] { _callBack(result); });
   Loop::the().post(later);
 }
 
@@ -175,14 +176,14 @@ std::string BaseFrame::wordsFor(Error error) {
   }
 }
 
-void BaseFrame::fail(Error error) {
+void BaseFrame::onSocketError(Error error) {
   if (!isSocketServer()) return;
   auto before = state_;
   lastError_ = error;
   say(TAG.c_str(), "error", error);
   closeLink();
   if (!wanted()) return;
-  if (bHasRev_) earlyDrops_ = Stage::the().now() - connectedAt_ < Steady ? earlyDrops_ + 1 : 0;
+  if (_bHasRev) earlyDrops_ = Stage::the().now() - connectedAt_ < Steady ? earlyDrops_ + 1 : 0;
   if (earlyDrops_ >= MostEarlyDrops) {  // the server keeps answering and disconnecting
     earlyDrops_ = 0;
     onReConnectFail();
@@ -193,22 +194,22 @@ void BaseFrame::fail(Error error) {
 
 bool BaseFrame::onConnectPlaza() {
   if (isSocketServer()) return false;
-  reConnectCount_ = earlyDrops_ = 0;
+  _reConnectCount = earlyDrops_ = 0;
   tried_.clear();
-  bPlaza_ = true;
-  if (agentList_.empty()) agentList_ = loadAgentPlazaRecord();
+  _bPlaza = true;
+  if (_agentList.empty()) _agentList = loadAgentPlazaRecord();
   Candidate configured{df::LOGONSERVER, 0, df::LOGONPORT};
-  logonList_.clear();
-  if (!configured.domain.empty() && configured.port) logonList_.push_back(configured);
-  for (auto& saved : agentList_)
-    if (!saved.sameAddress(configured)) logonList_.push_back(saved);
-  if (logonList_.empty()) report({FrameResult::Failed, Unreachable});
+  _logonList.clear();
+  if (!configured.domain.empty() && configured.port) _logonList.push_back(configured);
+  for (auto& saved : _agentList)
+    if (!saved.sameAddress(configured)) _logonList.push_back(saved);
+  if (_logonList.empty()) report({FrameResult::Failed, Unreachable});
   return tryNext();
 }
 
 bool BaseFrame::tryNext() {
-  auto next = std::ranges::find_if(logonList_, [](auto& candidate) { return !candidate.bUsed; });
-  if (next == logonList_.end()) return false;
+  auto next = std::ranges::find_if(_logonList, [](auto& candidate) { return !candidate.bUsed; });
+  if (next == _logonList.end()) return false;
   next->bUsed = true;
   tried_.push_back(*next);
   return onCreateSocket(next->host(), next->port);
@@ -217,16 +218,16 @@ bool BaseFrame::tryNext() {
 bool BaseFrame::onReConnect(LinkState) {
   TIME_OVER = ShortWait;
   m_bReConnect = true;
-  onReConnectEvent(reConnectCount_, reConnectMax_);
+  onReConnectEvent(_reConnectCount, _reConnectMax);
   if (tryNext()) return true;
-  ++reConnectCount_;
+  ++_reConnectCount;
   onFlushAgent();
   return true;
 }
 
 void BaseFrame::onFlushAgent() {
   refresh_.renew();
-  overHandler_.after(TIME_OVER, [this] { onFlushAgentResult({}); });
+  _overHandler.after(TIME_OVER, [this] { onFlushAgentResult({}); });
   ServerInfo.onFlushAgent(refresh_.bind([this](const std::vector<LogonAgent>& agents) {
     std::vector<Candidate> fresh;
     for (auto& agent : agents) fresh.push_back({agent.domain, 0, agent.port});
@@ -242,21 +243,21 @@ void BaseFrame::takeAgents(std::vector<Candidate> agents) {
 
 void BaseFrame::onFlushAgentResult(std::vector<Candidate> fresh) {
   refresh_.renew();
-  overHandler_.stop();
+  _overHandler.stop();
   std::erase_if(
       fresh, [this](auto& agent) { return std::ranges::any_of(tried_, [&](auto& known) { return known.sameAddress(agent); }); });
   say(TAG.c_str(), "new agents:", fresh.size());
-  if (!fresh.empty() || reConnectCount_ >= reConnectMax_) logonList_ = std::move(fresh);
-  for (auto& candidate : logonList_) candidate.bUsed = false;
-  if (logonList_.empty())
+  if (!fresh.empty() || _reConnectCount >= _reConnectMax) _logonList = std::move(fresh);
+  for (auto& candidate : _logonList) candidate.bUsed = false;
+  if (_logonList.empty())
     onReConnectFail();
   else
     onReConnect(None);
 }
 
 void BaseFrame::onReConnectFail() {
-  logonList_.clear();
-  reConnectCount_ = 0;
+  _logonList.clear();
+  _reConnectCount = 0;
   TIME_OVER = LongWait;
   report({FrameResult::Failed, Unreachable, lastError_});
 }

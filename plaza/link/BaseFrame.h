@@ -46,11 +46,11 @@ class BaseFrame {
   static constexpr char NoAnswer[] = "当前网络超时，请重试。";  // for a request that times out on an open link
   static inline double TIME_OVER = LongWait;                    // timeout of all links; shortened while any of them fails over
 
-  explicit BaseFrame(Reply<FrameResult> callback = {}) : callBack_(std::move(callback)) {}
+  explicit BaseFrame(Reply<FrameResult> callback = {}) : _callBack(std::move(callback)) {}
   BaseFrame(const BaseFrame&) = delete;
   virtual ~BaseFrame() = default;
 
-  void setCallBack(Reply<FrameResult> callback) { callBack_ = std::move(callback); }
+  void setCallBack(Reply<FrameResult> callback) { _callBack = std::move(callback); }
   Reply<int, int> onReConnectEvent;  // reconnecting: rounds so far, rounds at most
 
   // Connects to the log-on server. The result is reported once, also when the attempt cannot start. Only a call during a running
@@ -69,7 +69,7 @@ class BaseFrame {
   virtual void onReConnectFail();
   virtual void onFlushAgent();
   virtual void onLinkClosed() {}
-  virtual bool wanted() const { return static_cast<bool>(callBack_); }
+  virtual bool wanted() const { return static_cast<bool>(_callBack); }
   virtual std::vector<Candidate> loadAgentPlazaRecord() const;
   virtual void saveAgentPlazaRecord() const;
 
@@ -81,15 +81,15 @@ class BaseFrame {
   void onOldVersion();       // fetches the newest versions, then reports TooOld
   void logUntaken(const CCmd_Data&) const;
   static constexpr char BadAnswer[] = "服务器回答有误，请重试。";
-  void fail(Error);
+  void onSocketError(Error);
   static std::string wordsFor(Error);
 
   std::string TAG = "BaseFrame";
-  std::vector<Candidate> logonList_;
-  bool bPlaza_ = false;  // connected to the log-on server
-  bool overCheck_ = true;
+  std::vector<Candidate> _logonList;
+  bool _bPlaza = false;  // connected to the log-on server
+  bool _overCheck = true;
   bool longLived_ = false;  // the connection uses heartbeats
-  int reConnectCount_ = 0, reConnectMax_ = 0;
+  int _reConnectCount = 0, _reConnectMax = 0;
   bool m_bReConnect = false;
   Error lastError_ = ERROR_NULL;  // why the last connection ended
 
@@ -101,15 +101,15 @@ class BaseFrame {
   bool tryNext();
   void takeAgents(std::vector<Candidate>);
 
-  Reply<FrameResult> callBack_;
-  Conversation socket_;
+  Reply<FrameResult> _callBack;
+  Conversation _socket;
   LinkState state_ = None;
   Candidate current_;
-  std::vector<Candidate> agentList_;  // saved addresses that answered in earlier runs
+  std::vector<Candidate> _agentList;  // saved addresses that answered in earlier runs
   std::vector<Candidate> tried_;      // addresses tried in this search; a refreshed list skips them
-  bool bHasRev_ = false;
+  bool _bHasRev = false;
   double connectedAt_ = 0, delayTime_ = 0;
   int earlyDrops_ = 0;  // consecutive connections that broke soon after their first answer
-  Timer overHandler_, delayStop_, idle_;
+  Timer _overHandler, delayStop_, idle_;
   Life link_, refresh_, reports_;
 };

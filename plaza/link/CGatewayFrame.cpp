@@ -7,18 +7,20 @@
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 
+static void onSocketMessageList(const std::vector<tagScrollMessageItem>& items) {
+  for (auto& item : items) ServerNotify.addPushNotify({item.cbType, noticePieces(item.szMessage)});
+  if (!items.empty()) ServerNotify.notifyPushDataChange();
+}
+
 CGatewayFrame::CGatewayFrame() {
   TAG = "CGatewayFrame";
-  overCheck_ = false;  // no answer timeout: the gateway may send nothing for hours
+  _overCheck = false;  // no answer timeout: the gateway may send nothing for hours
   longLived_ = true;
   setCallBack(life_.bind([this](const FrameResult& result) {
     if (auto* listener = agent()) listener->onSocketEventCallBack({result.code, result.message});
   }));
   constexpr auto Main = df::MDM_GA_MESSAGE_SERVICE;
-  messages_.on<std::vector<tagScrollMessageItem>>(Main, df::SUB_GA_MESSAGE_LIST, [](auto& items) {
-    for (auto& item : items) ServerNotify.addPushNotify({item.cbType, noticePieces(item.szMessage)});
-    if (!items.empty()) ServerNotify.notifyPushDataChange();
-  });
+  messages_.on<std::vector<tagScrollMessageItem>>(Main, df::SUB_GA_MESSAGE_LIST, onSocketMessageList);
   messages_.on<MatchRemind>(Main, df::SUB_GA_MATCH_REMIND, [this](const MatchRemind& remind) { notifyMatchRemind(remind); });
 }
 
@@ -49,6 +51,11 @@ void CGatewayFrame::onConnectGateway() {
 void CGatewayFrame::onConnectCompeleted() {
   working_ = true;
   ++session_;
+  enterMessageService();
+  tellAgent();
+}
+
+void CGatewayFrame::enterMessageService() {
   auto station = uint32_t(appdf.STATION_ID);
   if (auto token = appdf.MatchVersion ? APNsHelp::getAPNsToken() : std::nullopt) GlobalUserItem.szPushToken = *token;
   if (appdf.APNsVersion)
@@ -57,7 +64,6 @@ void CGatewayFrame::onConnectCompeleted() {
          EnterMessagePush{GlobalUserItem.dwUserID, station, appdf.DEVICE_TYPE, df::APP_VERSION, GlobalUserItem.szPushToken}});
   else
     sendSocketData({df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_ENTER_MESSAGE, EnterMessage{GlobalUserItem.dwUserID, station}});
-  tellAgent();
 }
 
 void CGatewayFrame::tellAgent() {

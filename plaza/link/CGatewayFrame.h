@@ -32,6 +32,7 @@ class CGatewayFrame : public BaseFrame {
   bool onReConnect(LinkState) override { return false; }  // pages connect again when they need it
   void onLinkClosed() override { working_ = false; }
   SocketAgent* agent() const { return agentLife_.expired() ? nullptr : agent_; }
+  void enterMessageService();
   void tellAgent();
 
   SocketAgent* agent_ = nullptr;

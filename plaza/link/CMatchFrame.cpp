@@ -24,7 +24,7 @@ static MS_EnterMatch visitor(uint16_t wKindID) { return {wKindID, GlobalUserItem
 void CMatchFrame::stopService() {
   m_bService = false;
   // Without a connection the request would only be reported as a failure, and to whoever is the agent by then.
-  if (m_pSocketFrame.isService()) m_pSocketFrame.sendSocketData({Main, df::SUB_GA_LEAVE_MATCH, visitor(0)});
+  if (m_pSocketFrame.isService()) onLeaveMatch();
 }
 
 void CMatchFrame::onConnectCompeleted() {
@@ -34,8 +34,10 @@ void CMatchFrame::onConnectCompeleted() {
   view_->onEventConnected();
 }
 
+// Also while the service is only starting: the hall is waiting for it.
 void CMatchFrame::onSocketEventCallBack(const FrameResult& result) {
-  if (std::exchange(m_bService, false) && view_) view_->onSocketCallBack(result);
+  m_bService = false;
+  if (view_) view_->onSocketCallBack(result);
 }
 
 void CMatchFrame::onSocketEvent(const CCmd_Data& message) {
@@ -47,6 +49,10 @@ void CMatchFrame::onSocketEvent(const CCmd_Data& message) {
 
 void CMatchFrame::onEnterMatch(uint16_t wKindID) {
   m_pSocketFrame.sendSocketData({Main, df::SUB_GA_ENTER_MATCH, visitor(wKindID)});
+}
+
+void CMatchFrame::onLeaveMatch(uint16_t wKindID) {
+  m_pSocketFrame.sendSocketData({Main, df::SUB_GA_LEAVE_MATCH, visitor(wKindID)});
 }
 
 void CMatchFrame::onSignupMatch(uint16_t wKindID, uint32_t dwMatchID) {

@@ -31,6 +31,7 @@ class CMatchFrame : public SocketAgent {
   bool isService() const { return m_bService; }
 
   void onEnterMatch(uint16_t wKindID = 0);
+  void onLeaveMatch(uint16_t wKindID = 0);
   void onSignupMatch(uint16_t wKindID, uint32_t dwMatchID);
   void onContinueMatch(uint16_t wKindID, uint32_t dwMatchID);  // with a known room the view is called at once
 

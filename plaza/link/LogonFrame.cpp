@@ -26,9 +26,9 @@ LogonFrame::LogonFrame(Reply<FrameResult> callback) : BaseFrame(std::move(callba
   listenToLists(answers_);
   for (unsigned sub : {df::SUB_MB_LIST_FINISH, df::SUB_MB_SERVER_FINISH})
     answers_.on(df::MDM_MB_SERVER_LIST, sub, [this, sub] {
-      if (!loggedOn_ && request_.main == df::MDM_MB_LOGON) return fail(ERROR_SOCKET_RECV);  // no success record came
+      if (!loggedOn_ && request_.main == df::MDM_MB_LOGON) return onSocketError(ERROR_SOCKET_RECV);  // no success record came
       if (remember_ && sub == df::SUB_MB_LIST_FINISH) remember_();
-      finish({opreateCode_});
+      finish({_opreateCode});
     });
 }
 
@@ -41,7 +41,7 @@ void LogonFrame::onSocketEvent(const CCmd_Data& message) {
 }
 
 bool LogonFrame::onReConnect(LinkState before) {
-  if (before == Connected && opreateCode_ == LOGON_MODE_REGISTER) {
+  if (before == Connected && _opreateCode == LOGON_MODE_REGISTER) {
     if (probe_ == Probed) return false;
     probe_ = Probing;
   }
@@ -59,7 +59,7 @@ void LogonFrame::onRefused(const std::string& why) {
 
 bool LogonFrame::start(Operation operation, CCmd_Data request, std::function<void()> remember) {
   if (isSocketServer()) return false;  // the running request keeps its own account
-  opreateCode_ = operation;
+  _opreateCode = operation;
   request_ = std::move(request);
   remember_ = std::move(remember);
   probe_ = NotProbed;

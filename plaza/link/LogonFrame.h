@@ -38,7 +38,7 @@ class LogonFrame : public BaseFrame {
   void onRefused(const std::string& why);
 
   MessageTable answers_;
-  Operation opreateCode_ = LOGON_MODE_ACCOUNT;
+  Operation _opreateCode = LOGON_MODE_ACCOUNT;
   CCmd_Data request_;
   std::function<void()> remember_;  // saves the account after a successful log-on
   bool loggedOn_ = false;           // the log-on success record has arrived

@@ -68,9 +68,9 @@ void listenToLists(MessageTable& answers) {
   });
   answers.on<std::vector<RoomAgent>>(Main, df::SUB_MB_SERVER_AGENT, [](auto& rooms) {
     for (auto& room : rooms) {
-      auto& doors = AgentManage.ServerAgentInfo[room.wServerID];
-      doors.clear();
-      for (auto& door : room.agents) doors.push_back({door.wAgentID, door.wServicePort});
+      auto& ports = AgentManage.ServerAgentInfo[room.wServerID];
+      ports.clear();
+      for (auto& port : room.agents) ports.push_back({port.wAgentID, port.wServicePort});
     }
   });
 }

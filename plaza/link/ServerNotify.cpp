@@ -44,7 +44,7 @@ std::vector<std::string> NoticeBoard::getServerNotifyInfo(int station) const {
 }
 
 void NoticeBoard::addPushNotify(PushNotify item) {
-  item.id = pushID_++;
+  item.id = PushID++;
   ListPushNotify.push_back(std::move(item));
 }
 

@@ -43,7 +43,7 @@ struct NoticeBoard {
   std::vector<PushNotify> ListPushNotify;
 
  private:
-  int pushID_ = 1;
+  int PushID = 1;
   Life web_;
 };
 inline NoticeBoard ServerNotify;

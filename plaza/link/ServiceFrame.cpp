@@ -16,7 +16,7 @@ bool ServiceFrame::begin(CCmd_Data question, bool once) {
 bool ServiceFrame::askGateway(CCmd_Data question) {
   if (isSocketServer()) return false;
   question_ = std::move(question);
-  bPlaza_ = false;
+  _bPlaza = false;
   if (connectGateway(0)) return true;
   report({FrameResult::Failed, "找不到服务器！"});
   return false;

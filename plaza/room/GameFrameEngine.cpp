@@ -48,7 +48,7 @@ bool GameFrameEngine::begin(const std::string& host, uint16_t port) {
 }
 
 bool GameFrameEngine::onLogonRoom() {
-  logonList_.clear();
+  _logonList.clear();
   m_TryList.reset();
   auto* room = ServerManage.GetRoomInfo();
   if (!room) {
@@ -63,29 +63,29 @@ bool GameFrameEngine::onLogonRoom() {
 }
 
 bool GameFrameEngine::onLogonBattleRoom() {
-  reConnectCount_ = 0;
-  logonList_.clear();
+  _reConnectCount = 0;
+  _logonList.clear();
   m_TryList.reset();
   auto& table = ServerManage;
   if (!table.szServerDomain.empty() && table.wServerPort)
-    logonList_.push_back({table.szServerDomain, table.dwServerAddrDX, table.wServerPort});
+    _logonList.push_back({table.szServerDomain, table.dwServerAddrDX, table.wServerPort});
   for (auto& agent : AgentManage.getServerAgent(uint16_t(table.nCurServerID.value_or(0))))
-    logonList_.push_back({agent.szServiceDomain, agent.dwServiceAddr, agent.wServicePort, true});
-  if (logonList_.empty()) {
+    _logonList.push_back({agent.szServiceDomain, agent.dwServiceAddr, agent.wServicePort, true});
+  if (_logonList.empty()) {
     report({FrameResult::Failed, NoRoom});
     return false;
   }
   m_nLogonMode = BATTLE;
   m_szRoomName = "约战房";
   m_bReConnect = false;
-  auto& first = logonList_.front();
+  auto& first = _logonList.front();
   first.bUsed = true;
   return begin(first.domain, first.port);
 }
 
 bool GameFrameEngine::onLogonMatch(const MS_MatchGroupItem& group) {
   part<MatchFrameEngine>().begin(ServerManage.MatchItem, group.id);
-  logonList_.clear();
+  _logonList.clear();
   m_TryList.reset();
   m_nLogonMode = MATCH;
   m_szRoomName.clear();
@@ -96,8 +96,8 @@ void GameFrameEngine::onChangeBattleRoom(bool sameServer) {
   standUp(true);
   onStopWorking();
   reconnecting_ = true;  // the table's clock runs on
-  auto enter = [this] { onLogonBattleRoom(); };
-  sameServer ? enter() : fastDesk_.after(OtherServerPause, enter);
+  auto onFastLogonBattleRoom = [this] { onLogonBattleRoom(); };
+  sameServer ? onFastLogonBattleRoom() : fastDesk_.after(OtherServerPause, onFastLogonBattleRoom);
 }
 
 void GameFrameEngine::resetRoom() {

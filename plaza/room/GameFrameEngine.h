@@ -134,6 +134,7 @@ class GameFrameEngine : public BaseFrame {
   void onSystemMessage(uint16_t type, const std::string& text);
   void onEnterRoom();
   void onEnterTable();
+  void sendGameOption();  // asks for the game scene
   void onExitTable();
   void onCleanRoom();
   void returnFromGame();

@@ -38,6 +38,10 @@ void GameFrameEngine::onEnterTable() {
     host_.dismissDistribute();
     host_.showPopWait({});
   }
+  sendGameOption();
+}
+
+void GameFrameEngine::sendGameOption() {
   room_.sceneDue = true;
   sendSocketData({df::MDM_GF_FRAME, df::SUB_GF_GAME_OPTION, GameOption{0, df::CLIENT_VERSION, m_dwKindVersion}});
   expectAnswer();
@@ -92,7 +96,7 @@ void GameFrameEngine::onGameCallBack(const FrameResult& result) {
 // ---- Lost connections
 
 void GameFrameEngine::expectAnswer() {
-  answerTimeout_.after(LongWait, [this] { fail(ERROR_SOCKET_TIMEOUT); });
+  answerTimeout_.after(LongWait, [this] { onSocketError(ERROR_SOCKET_TIMEOUT); });
 }
 
 // A server that accepts and disconnects at once must not be retried without a delay.
@@ -103,7 +107,7 @@ bool GameFrameEngine::onReConnect(LinkState before) {
   double now = Stage::the().now();
   if (before == Connected && now - lastReconnect_ < RetryDelay) {
     reconnecting_ = true;
-    onReConnectEvent(reConnectCount_, reConnectMax_);
+    onReConnectEvent(_reConnectCount, _reConnectMax);
     retryDelay_.after(RetryDelay, [this] {
       reconnecting_ = false;
       onReConnect(None);
@@ -146,7 +150,7 @@ void GameFrameEngine::onAgents(const FrameResult& result) {
   if (!std::exchange(reconnecting_, false)) return;
   std::vector<Candidate> fresh;
   auto known = [this](auto& agent) {
-    return std::ranges::any_of(logonList_, [&](auto& candidate) {
+    return std::ranges::any_of(_logonList, [&](auto& candidate) {
       return candidate.addr == agent.dwServiceAddr && candidate.port == agent.wServicePort;
     });
   };
@@ -177,7 +181,7 @@ bool GameFrameEngine::reTryLogonRoom() {
   tried.push_back(next->wServerID);
   ServerManage.nCurServerID = next->wServerID;
   m_szRoomName = next->szServerName;
-  logonList_.clear();
+  _logonList.clear();
   host_.showPopWait([this] { onStopWorking(); });
   begin(next->szServerDomain, next->wServerPort);  // what fails here leads to the next room
   return true;

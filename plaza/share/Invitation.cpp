@@ -5,7 +5,7 @@
 #include "client/df.h"
 #include "plaza/user/BattleRecordItem.h"
 
-std::string invitationText(int kind) {
+std::string ShareMessage(int kind) {
   return kind == MahjongKind ? " 快点子，连环扣二缺一就等你了！[连环扣麻将]" : "邀您一起游戏！";
 }
 

@@ -20,4 +20,4 @@ struct Invitation {
   std::string link() const;  // of the web page that leads into the room
 };
 
-std::string invitationText(int kind);  // what the lobby's pages send with an invitation
+std::string ShareMessage(int kind);  // what the lobby's pages send with an invitation

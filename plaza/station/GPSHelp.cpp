@@ -9,11 +9,15 @@
 
 bool GPSHelp::isValidTudeValue() { return appdf.longitude > .0001; }
 
+static void effectTudeValue() {
+  if (!GPSHelp::isValidTudeValue()) appdf.longitude = appdf.latitude = 0;
+}
+
 static bool store(const Value& place) {
   if (!place["longitude"] || !place["latitude"]) return false;
   appdf.longitude = place["longitude"].real();
   appdf.latitude = place["latitude"].real();
-  if (!GPSHelp::isValidTudeValue()) appdf.longitude = appdf.latitude = 0;
+  effectTudeValue();
   return true;
 }
 

@@ -15,8 +15,8 @@ void VideoPlayback::StartPlayVideo() {
 
 const VideoStep* VideoPlayback::reachStep() {
   auto& actions = link_.getVideoAction();
-  while (next_ < actions.size() && link_.StartVideoFrameAction(actions[next_])) ++next_;
-  return next_ < actions.size() ? &std::get<VideoStep>(actions[next_]) : nullptr;
+  while (m_lDstStep < actions.size() && link_.StartVideoFrameAction(actions[m_lDstStep])) ++m_lDstStep;
+  return m_lDstStep < actions.size() ? &std::get<VideoStep>(actions[m_lDstStep]) : nullptr;
 }
 
 void VideoPlayback::BeginNextStep(std::optional<double> delay) {
@@ -31,7 +31,7 @@ void VideoPlayback::BeginNextStep(std::optional<double> delay) {
 
 bool VideoPlayback::RunCurAction() {
   auto* action = reachStep();
-  ++next_, ++played_;
+  ++m_lDstStep, ++played_;
   bool byItself = action && game_.BeginVideoAction(*action);
   if (ended()) stopAtEnd();
   changed_();
@@ -40,16 +40,16 @@ bool VideoPlayback::RunCurAction() {
 
 void VideoPlayback::stopAtEnd() {
   m_bVideoStop = true;
-  while (reachStep()) ++next_;
+  while (reachStep()) ++m_lDstStep;
 }
 
-void VideoPlayback::pause() {
+void VideoPlayback::onVideoPause() {
   m_bVideoStop = true;
   pending_.stop();
   changed_();
 }
 
-void VideoPlayback::play() {
+void VideoPlayback::onVideoPlay() {
   if (ended()) return ReStartVideoPlay();
   m_bVideoStop = false;
   BeginNextStep();
@@ -62,9 +62,9 @@ void VideoPlayback::UpdateViewByDstStep(int target) {
   pending_.stop();
   game_.ResetVideoGameView();
   link_.rewind();
-  next_ = 0;
+  m_lDstStep = 0;
   played_ = std::max(target, 0) + m_lGameStartCmdCount;
-  for (int left = played_; left > 0; --left, ++next_)
+  for (int left = played_; left > 0; --left, ++m_lDstStep)
     if (auto* action = reachStep()) game_.BeginVideoActionData(*action);
   game_.UpdateVideoView();
   ended() ? stopAtEnd() : BeginNextStep();
@@ -76,11 +76,11 @@ void VideoPlayback::ReStartVideoPlay() {
   UpdateViewByDstStep(0);
 }
 
-void VideoPlayback::back() {
+void VideoPlayback::onVideoBack() {
   if (step() > 0) UpdateViewByDstStep(step() - m_lStepLen);
 }
 
-void VideoPlayback::forward() {
+void VideoPlayback::onVideoForward() {
   if (!ended()) UpdateViewByDstStep(std::min(step() + m_lStepLen, steps()));
 }
 

@@ -15,12 +15,12 @@ class VideoPlayback {
   void StartPlayVideo();
   void ReStartVideoPlay();
   void BeginNextStep(std::optional<double> delay = {});  // does nothing while stopped
-  void pause();
-  void play();  // after the end: from the beginning
+  void onVideoPause();
+  void onVideoPlay();  // after the end: from the beginning
 
   // These leave it playing or paused, as it was.
-  void back();
-  void forward();
+  void onVideoBack();
+  void onVideoForward();
   void changeSeat(int direction, int chairs);  // to the next player: 1 at the left, -1 at the right
 
   int step() const { return std::min(played_ - m_lGameStartCmdCount, m_lTotalGameStep); }
@@ -40,8 +40,8 @@ class VideoPlayback {
   VideoLink& link_;
   VideoGame& game_;
   std::function<void()> changed_;
-  std::size_t next_ = 0;  // in the list of actions
-  int played_ = 0;        // game steps before next_
+  std::size_t m_lDstStep = 0;  // in the list of actions
+  int played_ = 0;             // game steps before m_lDstStep
   int m_lGameStartCmdCount = 0, m_lTotalGameStep = 0;
   bool m_bVideoStop = true;
   Timer pending_;

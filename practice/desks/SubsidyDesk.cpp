@@ -1,4 +1,5 @@
 // The daily subsidy for players who have run out of coins.
+#include "floor/stage/Calendar.h"
 #include "practice/PracticeServers.h"
 #include "practice/Secrets.h"
 #include "practice/desks/UserService.h"
@@ -10,7 +11,7 @@ constexpr uint8_t TimesADay = 3;
 constexpr int64_t Subsidy = 5000, Poor = 2000;
 
 uint8_t taken(Account& account) {
-  auto today = int32_t(World::now() / 86400);
+  auto today = int32_t(startOfDay(World::now()) / 86400);
   if (account.lTakedDay != today) account.lTakedDay = today, account.cbTakedTimes = 0;
   return account.cbTakedTimes;
 }

@@ -42,7 +42,7 @@ struct Saver {
     } else if constexpr (Kept<T>) {
       field.keep(io);
     } else if constexpr (wiring::Record<T>) {
-      io.out = base64(bytesOf(field));  // the protocol fixes its layout
+      io.out = toBase64(bytesOf(field));  // the protocol fixes its layout
     } else if constexpr (Map<T>) {
       for (auto& [key, one] : field) io(Value(key).text(), one);
     } else {

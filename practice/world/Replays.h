@@ -7,7 +7,7 @@ class Replays {
   static constexpr char Name[] = "replays";
   void keep(auto& io) { io("files", files_); }
 
-  void add(uint32_t dwVideoNumber, const std::string& file) { files_[dwVideoNumber] = base64(file); }
+  void add(uint32_t dwVideoNumber, const std::string& file) { files_[dwVideoNumber] = toBase64(file); }
   std::optional<std::string> file(uint32_t dwVideoNumber) const;
 
  private:

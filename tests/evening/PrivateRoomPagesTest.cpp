@@ -185,7 +185,7 @@ TEST_F(PrivateRoomPages, ListsThatDoNotComeLeaveThePlayerFree) {
   tryOut("我的房间", "gateway", {"query:silent", Unreachable, df::SCENE_BATTLE_LIST});
   tryOut("我的房间", "gateway", {"query:cut", Cut, df::SCENE_BATTLE_LIST});
   for (auto* luck : {"GetBattleInfo:silent", "GetBattleInfo:garbage"})
-    tryOut("战绩", "web", {luck, "还没有对局记录", df::SCENE_BATTLE_RECORD});
+    tryOut("战绩", "web", {luck, "战绩获取失败", df::SCENE_BATTLE_RECORD});
 }
 
 TEST_F(PrivateRoomPages, TheRecordsHoldTheSumsOfAllHandsToBeCopiedAndShared) {

@@ -22,7 +22,7 @@ TEST(Calendar, DaysAndWeeksBeginAtMidnightAndOnMonday) {
 
 TEST(Calendar, TheServersClockRunsOnFromWhatItTold) {
   Driver run;
-  auto server = ServerClock::toldNow(Thursday);
+  ServerClock server{Thursday.moment(), run.stage.wall()};
   run.pass(59);
   EXPECT_NEAR(server.secondsUntil({2026, 3, 5, 9, 10}), 120, .01);
 }

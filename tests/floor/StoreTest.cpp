@@ -110,10 +110,10 @@ TEST(Digest, SpeaksTheUsualForms) {
   EXPECT_EQ(md5("abc"), "900150983cd24fb0d6963f7d28e17f72");
   EXPECT_EQ(getFileMd5("/no such file"), "");
   for (std::string text : {"", "f", "fo", "foo", "青岚\n"}) {
-    EXPECT_EQ(fromBase64(base64(text)), text);
+    EXPECT_EQ(fromBase64(toBase64(text)), text);
     EXPECT_EQ(percentDecoded(percentEncoded(text)), text);
   }
-  EXPECT_EQ(base64("foob"), "Zm9vYg==");
+  EXPECT_EQ(toBase64("foob"), "Zm9vYg==");
   EXPECT_EQ(fromBase64("?m9vYg=="), "");
   EXPECT_EQ(percentEncoded("a-b &阿"), "a-b%20%26%E9%98%BF");
   EXPECT_EQ(percentDecoded("100%+%4"), "100% %4");

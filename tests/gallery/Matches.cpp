@@ -29,6 +29,7 @@ static MatchOptions offers() {
 static Page& hall(Driver& run, const MatchOptions& matches = offers()) {
   auto& scene = sampleLobby(run);
   scene.onChangeView(SCENE_MATCHLIST);
+  scene.gateway().onCloseSocket();  // there is none here: its failure is not to be reported
   scene.matchFrame().getViewFrame()->onEventMatchEnterFinish();
   scene.getCurScene()->child<CMatchQuest>()->updateMatchList(matches);
   return *scene.getCurScene();

@@ -8,7 +8,7 @@ static VideoPlayback& watch(Driver& run, const std::function<bool(VideoPlayback&
   scene.onStartGameVideo(57, sampleReplay(4));
   auto& playback = replayBar(run, scene)->playback();
   run.until([&] { return until(playback); }, 200);
-  playback.pause();
+  playback.onVideoPause();
   return playback;
 }
 

@@ -103,8 +103,8 @@ struct Replay : testing::Test {
     playback->m_lStepLen = 1;
     run.pass(.4);
     for (int step = 0; step < steps; ++step, run.pass(1)) ASSERT_NO_FATAL_FAILURE(expect(step, "played"));
-    for (int step = steps; step-- > 0;) ASSERT_NO_FATAL_FAILURE(playback->back(); expect(step, "back"));
-    for (int step = 1; step < steps; ++step) ASSERT_NO_FATAL_FAILURE(playback->forward(); expect(step, "forward"));
+    for (int step = steps; step-- > 0;) ASSERT_NO_FATAL_FAILURE(playback->onVideoBack(); expect(step, "back"));
+    for (int step = 1; step < steps; ++step) ASSERT_NO_FATAL_FAILURE(playback->onVideoForward(); expect(step, "forward"));
   }
   // So many hands, and after them those that bring a kind which is still wanted.
   void compareHands(uint32_t count, std::set<int> wanted) {
@@ -167,21 +167,21 @@ TEST_F(Replay, AJumpIsSilent) {
     return playSound(res("sound/ak_out_card.wav")) - before - 1;
   };
   EXPECT_GT(soundsOf([&] { run.pass(20); }), 0);
-  playback->pause();
-  EXPECT_EQ(soundsOf([&] { playback->forward(), run.pass(20); }), 0);
+  playback->onVideoPause();
+  EXPECT_EQ(soundsOf([&] { playback->onVideoForward(), run.pass(20); }), 0);
 }
 
 TEST_F(Replay, NoTouchOnTheTableChangesTheHand) {
   auto hand = record(5);
   ASSERT_TRUE(open(hand.file));
   for (auto& table : hand.tables) {
-    playback->pause();
+    playback->onVideoPause();
     run.pass(.4);
     for (Point where : {Point{table::handX(table::Drawn), 60}, Point{913, 305}, Point{1018, 305}, Point{622, 710}})
       run.tap(where), run.tap(where);
     run.pass(.4);
     ASSERT_EQ(drawn(), table) << playback->step();
-    playback->play();
+    playback->onVideoPlay();
     run.pass(1.05);
   }
 }
@@ -251,7 +251,7 @@ TEST_F(Replay, DISABLED_BenchOfAJump) {
   for (uint32_t seed = 0; seed < 20; ++seed)
     for (open(sampleReplay(seed)); !playback->ended();) {
       auto start = std::chrono::steady_clock::now();
-      playback->forward();
+      playback->onVideoForward();
       longest = std::max(longest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
     }
   std::cout << "the longest jump in a replay: " << longest << " ms\n";

@@ -87,9 +87,9 @@ TEST_F(Kit, ANumberFieldKeepsItsLimits) {
     run.tap(c.button);
     EXPECT_EQ(number.field.text, c.shown) << c.typed;
   }
-  number.set(50);
+  number.setOperateScore(50);
   EXPECT_EQ(number.written(), 50);
-  EXPECT_EQ(number.value(), 10);
+  EXPECT_EQ(number.getInputValue(), 10);
   EXPECT_EQ(number.field.text, "10");
 }
 

@@ -83,8 +83,16 @@ TEST_F(Matches, TheListSaysHowNearTheStartIs) {
   }
 }
 
+TEST_F(Matches, AHallWhoseGatewayCannotBeReachedSaysSo) {
+  ServerManage.TeaHouseServer.clear();
+  scene.onChangeView(SCENE_MATCHLIST);
+  EXPECT_TRUE(run.until([&] { return run.sees("找不到服务器！"); }));
+  EXPECT_FALSE(scene.isWaiting());
+}
+
 TEST_F(Matches, EachMatchCountsFromItsOwnDetail) {
   scene.onChangeView(SCENE_MATCHLIST);
+  scene.gateway().onCloseSocket();  // the test plays the gateway
   SocketAgent& agent = scene.matchFrame();
   agent.onConnectCompeleted();
   auto hear = [&](unsigned sub, auto record) { agent.onSocketEvent({df::MDM_GA_MATCH_SERVICE, sub, record}); };
@@ -185,7 +193,7 @@ TEST_F(Matches, ANewRankingChangesTheRankExceptInARoundByTable) {
 TEST_F(Matches, ASharedResultComesBackAsItWas) {
   auto& phone = simulated(appdf.platform);
   auto& overlay = scene.add<MatchSetting>(sampleRunningMatch(), MATCH_LAYER_END, MatchOwner{});
-  overlay.frame.child<EndSheet>()->onShare();
+  overlay.frame.child<EndSheet>()->onShareEnd();
   run.pass(4);
   ASSERT_TRUE(run.tap("微信好友") && run.until([&] { return run.sees("分享成功！"); }));
   EXPECT_NE(phone.calls.back().arguments.toJson().find("tmp_share_matchend.jpg"), std::string::npos);

@@ -34,7 +34,7 @@ std::string difference(const TableModel& client, const PlayScene& server, uint16
     same(client.m_WeaveItemArray[c] == Melds(melds.begin(), melds.begin() + server.cbWeaveCount[c]), "melds", c);
     same(client.m_cbDiscard[c] == pileOf(server, c), "discards", c);
     same(client.m_cbChiHuCard[c] == server.cbChiHuCardData[c], "win", c);
-    same(client.reported[c] == (server.bUserBaoFlag[c] == 1), "reported", c);
+    same(client.m_bBaoHuFlag[c] == (server.bUserBaoFlag[c] == 1), "reported", c);
   }
   return all;
 }

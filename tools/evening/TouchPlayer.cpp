@@ -16,7 +16,7 @@ PlayerView TouchPlayer::eyes() const {
                   t.m_cbActionMask};
   eyes.mayReport = t.m_wCurrBaoUser == own;
   eyes.ownTurn = t.m_wCurrentUser == own && t.m_wCurrBaoUser == INVALID_CHAIR;
-  eyes.reported = t.reported[own];
+  eyes.reported = t.m_bBaoHuFlag[own];
   eyes.banker = t.m_wBankerUser == own;
   return eyes;
 }

@@ -150,7 +150,7 @@ std::vector<Reader> byteReaders(Evening& evening) {
              {asked(evening, "/GameNotice.aspx?typeid=1"), asked(evening, "/GameNotice.aspx?typeid=2"),
               asked(evening, "/GameMatch.aspx?matchid=3")},
              [&run](auto& html) { readPage(run, html); }),
-      reader("texts", {"0xFF0000#red words#words", "lxstart{}lxend", "chaguan123", "1234567", base64(head)},
+      reader("texts", {"0xFF0000#red words#words", "lxstart{}lxend", "chaguan123", "1234567", toBase64(head)},
              [](auto& text) {
                noticePieces(text);
                funex::markedText(text);

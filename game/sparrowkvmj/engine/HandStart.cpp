@@ -44,7 +44,7 @@ Ending TableEngine::startGameStart(StartAction& action) {
     case StartAction::Wall:
       return openWall(action);
     case StartAction::Deal:
-      return dealPacket(action);
+      return startStartCard(action);
     case StartAction::Hand:
       break;
   }
@@ -88,7 +88,7 @@ Ending TableEngine::openWall(StartAction& action) {
   return {Ending::Again};
 }
 
-Ending TableEngine::dealPacket(StartAction& action) {
+Ending TableEngine::startStartCard(StartAction& action) {
   if (action.sendInfo.empty()) {
     action.cbSubAction = StartAction::Hand;
     return {Ending::Again};

@@ -53,7 +53,7 @@ void TableEngine::passOffer() {
   if (table_.m_wCurrentUser == INVALID_CHAIR) {
     killGameClock();
     request(OperateCardRequest{});
-  } else if (mine && table_.reported[me()]) {
+  } else if (mine && table_.m_bBaoHuFlag[me()]) {
     autoDiscard();
   } else {
     view_->m_HandCard->setPositively(true);  // the next request is the discard

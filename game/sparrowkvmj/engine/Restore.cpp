@@ -123,7 +123,7 @@ void TableEngine::restoreSeat(const PlayScene& scene, Chair c) {
   if (scene.wOutCardUser == c) table_.layDiscard(c, scene.cbOutCardData);
   table_.m_cbChiHuCard[c] = won;
   table_.m_dwUserHuKind[c] = scene.wUserHuKind[c];
-  table_.reported[c] = scene.bUserBaoFlag[c] == 1;
+  table_.m_bBaoHuFlag[c] = scene.bUserBaoFlag[c] == 1;
   if (won) table_.laid[c] = LaidHand{withoutFirst({hand.begin(), hand.begin() + scene.cbCardCount[c]}, won), won};
   int between = MAX_COUNT - 1 - 3 * scene.cbWeaveCount[c];
   table_.m_cbCardCount[c] = won || isMe(c) ? scene.cbCardCount[c] : between + (scene.wCurrentUser == c);

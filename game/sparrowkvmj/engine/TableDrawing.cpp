@@ -53,7 +53,7 @@ void TableEngine::offer(uint8_t mask) {
   view_->setOperateNotify(mask);
 }
 
-void TableEngine::unlockHand() { view_->m_HandCard->setPositively(!table_.reported[me()]); }
+void TableEngine::unlockHand() { view_->m_HandCard->setPositively(!table_.m_bBaoHuFlag[me()]); }
 
 void TableEngine::operateClock(Chair c) { setGameClock(c, IDI_OPERATE_CARD, TIME_OPERATE_CARD); }
 

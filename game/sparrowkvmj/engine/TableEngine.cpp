@@ -174,7 +174,7 @@ bool TableEngine::onEventGameClockInfo(uint16_t chair, int seconds, int id) {
     return true;
   }
   bool choice = table_.m_cbActionMask & (WIK_GANG | WIK_QING_HU | WIK_CHI_HU);
-  if (id == IDI_OPERATE_CARD && isMe(chair) && !table_.m_bTrustee && table_.reported[me()] && !choice) {
+  if (id == IDI_OPERATE_CARD && isMe(chair) && !table_.m_bTrustee && table_.m_bBaoHuFlag[me()] && !choice) {
     if (table_.m_cbActionMask)
       onUserAction(WIK_NULL);
     else if (isMe(table_.m_wCurrentUser))

@@ -102,7 +102,7 @@ class TableEngine : public TableScene, protected TableRoom {
   Seats onCheckUser();
   Ending throwDice(StartAction&);
   Ending openWall(StartAction&);
-  Ending dealPacket(StartAction&);
+  Ending startStartCard(StartAction&);
   Ending takeHand(StartAction&);
 
   // Claims and wins.

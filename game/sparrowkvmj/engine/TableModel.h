@@ -26,7 +26,7 @@ struct TableModel {
   cmd::PerChair<std::vector<CardData>> m_cbDiscard;
   cmd::PerChair<CardData> m_cbChiHuCard{};  // 0: has not won
   cmd::PerChair<uint16_t> m_dwUserHuKind{};
-  cmd::PerChair<bool> reported{};
+  cmd::PerChair<bool> m_bBaoHuFlag{};  // has reported
   cmd::PerChair<std::optional<LaidHand>> laid;
   CardIndex m_cbDisCard;  // all that has been seen on the table: discards, melds, cards won with
 

@@ -14,7 +14,7 @@ Ending TableEngine::startBaoHuNotify(BaoHuNotify& notify) {
   table_.m_wCurrBaoUser = notify.wCurrentUser;
   table_.m_wCurrentUser = table_.m_wBankerUser;
   if (last != INVALID_CHAIR) {
-    table_.reported[last] = reported;
+    table_.m_bBaoHuFlag[last] = reported;
     if (isMe(last)) unlockHand();
     drawBadge(last);
   }
@@ -39,7 +39,7 @@ void TableEngine::drawBadge(Chair c) {
   int badge = GameClientView::CH_NONE;
   if (table_.m_cbChiHuCard[c])
     badge = kind ? winStyle(kind).badge : GameClientView::CH_NONE;
-  else if (table_.reported[c])
+  else if (table_.m_bBaoHuFlag[c])
     badge = GameClientView::CH_BAOHU;
   view_->setChiHuFlag(switchViewChairID(c), badge);
 }

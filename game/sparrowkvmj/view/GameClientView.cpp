@@ -213,5 +213,5 @@ void GameClientView::exitClean() {
   strips_->exitClean();
   waitBanner_->stop();
   m_GameTop->stopClock();
-  for (int v : Views) m_ChatView[v]->stopSpeaking();
+  for (int v : Views) m_ChatView[v]->stopSpeakAni();
 }

@@ -48,7 +48,7 @@ void GameClientView::userOutCard(int view, CardData card, int slot, int special,
     steps_->run(tell(std::move(done)));
     return;
   }
-  Point from = view == OwnSeat && slot ? Point{handX(slot), 150} : FlightStarts[view];
+  Point from = view == OwnSeat && slot ? Point{handX(slot), 150} : OUT_START_POS[view];
   auto& flying = m_MoveCardNode->add<Sprite>(at(from), CardStrip::cell(CardStrip::discarded(view), card));
   flying.run(moveTo(m_Discard[view]->getNextCardPos(), .25), removeSelf());
   steps_->run(wait(.25), call([=, this] { land(view, card, special); }), wait(.1), tell(std::move(done)));
@@ -128,9 +128,9 @@ Point GameClientView::clearOfBar(Point at) const { return _scene.isVideoMode() ?
 void GameClientView::startOperateAni(int view, int ani) {
   Picture word = wordOf(ani);
   if (!isView(view) || !word) return;
-  m_MoveCardNode->add<Sprite>(at(clearOfBar(ActionWords[view])), word).run(fadeOut(1), removeSelf());
+  m_MoveCardNode->add<Sprite>(at(clearOfBar(ANI_OP_POS[view])), word).run(fadeOut(1), removeSelf());
   for (int echo = 0; echo < 3; ++echo) {
-    auto& e = m_MoveCardNode->add<Sprite>(at(clearOfBar(ActionWords[view])), word);
+    auto& e = m_MoveCardNode->add<Sprite>(at(clearOfBar(ANI_OP_POS[view])), word);
     e.opacity = 180;
     e.run(wait(.1 + echo * .2), together(scaleTo(1.5, .3), fadeOut(.3)), removeSelf());
   }
@@ -148,7 +148,7 @@ void GameClientView::showNotifyAni(int view, int code) {
                                  (code == cmd::GAME_ACTION_WIND ? "ani_wind_" : "ani_rain_") + std::to_string(i) + ".png");
     if (frame) all.push_back(frame);
   }
-  if (!all.empty()) m_MoveCardNode->add<Sprite>(at(clearOfBar(WindAndRain[view])), all[0]).run(frames(all, .1), removeSelf());
+  if (!all.empty()) m_MoveCardNode->add<Sprite>(at(clearOfBar(NotifyAniPos[view])), all[0]).run(frames(all, .1), removeSelf());
 }
 
 // ---- Who plays, who is waited for

@@ -30,7 +30,7 @@ void HandCard::setCardData(const std::vector<CardData>& cards, CardData drawn) {
   int count = std::min(int(cards.size()), Places), empty = Places - count;
   for (int i = 1; i <= Places; ++i) slot(i).put(i > empty ? cards[std::size_t(i - empty - 1)] : 0);
   slot(Drawn).put(drawn);
-  count_ = count + (drawn ? 1 : 0);
+  _cardCount = count + (drawn ? 1 : 0);
   opacity = 255;
 }
 
@@ -44,15 +44,15 @@ void HandCard::setCurCard(CardData card) {
 
 bool HandCard::addCardData(const std::vector<CardData>& cards) {
   int count = int(cards.size());
-  if (count_ + count > Drawn || (count > 1 && count_ + count > Places)) return false;
+  if (_cardCount + count > Drawn || (count > 1 && _cardCount + count > Places)) return false;
   for (int i = 0; i < count; ++i) {
-    Slot& next = slot(count == 1 ? Drawn : count_ + i + 1);
+    Slot& next = slot(count == 1 ? Drawn : _cardCount + i + 1);
     next.put(cards[std::size_t(i)]);
     next.opacity = 0;
     if (count == 1) next.pos = next.home + Point{0, 50};
     next.run(together(fadeIn(.1), moveTo(next.home, .1)));
   }
-  count_ += count;
+  _cardCount += count;
   return true;
 }
 
@@ -71,7 +71,7 @@ void HandCard::SetTingCardFlag() {
   for (int i = 1; i <= Drawn; ++i) slot(i).mark.visible = false;
 }
 
-int HandCard::slotAt(Point p) const {
+int HandCard::getSelectIndex(Point p) const {
   for (int i = 1; i <= Drawn; ++i) {
     double x = table::handX(i) - 44, low = i == Drawn ? 10 : 0, high = i == Drawn ? 138 : 158;
     if (slot(i).card && p.x >= x && p.x <= x + 88 && p.y >= low && p.y <= high) return i;
@@ -79,7 +79,7 @@ int HandCard::slotAt(Point p) const {
   return 0;
 }
 
-void HandCard::raise(int up) {
+void HandCard::updateShoot(int up) {
   for (int i = 1; i <= Drawn; ++i) {
     slot(i).stopActions();
     slot(i).opacity = 255;
@@ -94,16 +94,16 @@ void HandCard::look(int on, Point p) {
   finger_.down = on;
   finger_.y = p.y;
   finger_.time = Stage::the().now();
-  raise(on);
+  updateShoot(on);
   if (other) scene_.onShowFanTips(on, slot(on).card);
 }
 
-bool HandCard::play(int from) {
+bool HandCard::onOperateCard(int from) {
   CardData card = slot(from).card;
-  if (!mayPlay_ || !card) return false;
+  if (!m_bPositively || !card) return false;
   scene_.onOutCard(card, from);
   finger_ = {};
-  raise(0);
+  updateShoot(0);
   scene_.onCloseFanTips();
   return true;
 }
@@ -127,11 +127,11 @@ bool HandCard::touched(const Touch& t) {
 }
 
 bool HandCard::began(Point p) {
-  if (!feels_ || !count_) return false;
-  int on = slotAt(p);
+  if (!feels_ || !_cardCount) return false;
+  int on = getSelectIndex(p);
   if (!on) {
     finger_ = {};
-    raise(0);
+    updateShoot(0);
     return false;
   }
   if (!slot(on).raised()) finger_.raised = 0;  // the hand was laid anew: this is a first tap
@@ -143,21 +143,21 @@ bool HandCard::began(Point p) {
 void HandCard::moved(Point p) {
   if (!finger_.down) return;
   bool flick = p.y - finger_.y > FlickHeight && Stage::the().now() - finger_.time < FlickTime;
-  if (flick && play(finger_.down)) return;
-  if (int on = slotAt(p)) look(on, p);
+  if (flick && onOperateCard(finger_.down)) return;
+  if (int on = getSelectIndex(p)) look(on, p);
 }
 
 void HandCard::ended(Point p) {
   if (!finger_.down) return;
-  int on = slotAt(p);
+  int on = getSelectIndex(p);
   if (on && on == finger_.raised) {
-    play(on);
+    onOperateCard(on);
   } else if (on) {
     look(on, p);
     finger_.raised = on;
   } else {
     finger_ = {};
     scene_.onCloseFanTips();
-    raise(0);
+    updateShoot(0);
   }
 }

@@ -16,7 +16,7 @@ struct HandCard : Node {
   void setCurCard(CardData);                                           // slides into the drawn place
   bool addCardData(const std::vector<CardData>&);                      // a step of the deal; false: they do not fit
   CardData getCurCard() const;
-  void setPositively(bool mayPlay) { mayPlay_ = mayPlay; }
+  void setPositively(bool mayPlay) { m_bPositively = mayPlay; }
   void setTouchEnabled(bool);
   void SetTingCardFlag(CardData);  // marks every such card
   void SetTingCardFlag();          // no marks
@@ -25,10 +25,10 @@ struct HandCard : Node {
  private:
   struct Slot;
   Slot& slot(int i) const { return *slots_[std::size_t(i)]; }
-  int slotAt(Point) const;  // 0: none
-  void raise(int slot);     // and lowers the others
+  int getSelectIndex(Point) const;  // 0: none
+  void updateShoot(int slot);       // and lowers the others
   void look(int slot, Point);
-  bool play(int slot);
+  bool onOperateCard(int slot);
   bool touched(const Touch&) override;
   bool began(Point);
   void moved(Point);
@@ -36,8 +36,8 @@ struct HandCard : Node {
 
   TableScene& scene_;
   std::array<Slot*, table::Drawn + 1> slots_{};  // from 1
-  int count_ = 0;                                // 0: the hand ignores touches
-  bool mayPlay_ = false, feels_ = true;
+  int _cardCount = 0;                            // 0: the hand ignores touches
+  bool m_bPositively = false, feels_ = true;
   struct Finger {
     int down = 0;            // the slot it is on
     int raised = 0;          // the slot that a tap has left raised

@@ -47,7 +47,7 @@ ScoreView::ScoreView(TableScene& scene) : Modal(0), scene_(scene) {
 }
 
 void ScoreView::setEndInfo(const EndInfo& info) {
-  info_ = info;
+  m_Info = info;
   clock_->text = "00";
   placeButtons();
   tabs_->chosen = 0;
@@ -56,12 +56,12 @@ void ScoreView::setEndInfo(const EndInfo& info) {
 
 // Always a centred row with the seconds behind it, however many buttons this room has.
 void ScoreView::placeButtons() {
-  bool publicRoom = !info_.bBattle && !info_.bMatch;
+  bool publicRoom = !m_Info.bBattle && !m_Info.bMatch;
   bool replay = scene_.isVideoMode();
   change_->visible = publicRoom && !replay;
   exit_->visible = publicRoom || replay;
-  continue_->visible = !info_.bMatch && !replay;
-  share_->visible = !info_.bMatch && scene_.canShareScore();
+  continue_->visible = !m_Info.bMatch && !replay;
+  share_->visible = !m_Info.bMatch && scene_.canShareScore();
   std::vector<Button*> row;
   for (Button* b : {change_, continue_, share_})
     if (b->visible) row.push_back(b);
@@ -77,7 +77,7 @@ void ScoreView::placeButtons() {
 
 void ScoreView::changeCurrentUser(int tab) {
   static constexpr int Views[] = {table::OwnSeat, table::LeftSeat, table::RightSeat};
-  auto& row = info_.rows[Views[std::clamp(tab, 0, 2)]];
+  auto& row = m_Info.rows[Views[std::clamp(tab, 0, 2)]];
   showResult(row);
   showCards(row);
   showLines(row);

@@ -15,7 +15,7 @@ struct ScoreView : Modal {
   enum { BT_GAME_CONTINUE = 1, BT_CHANGE_DESK, BT_GAME_EXIT, BT_GAME_SHARE, MORE_BELOW };
   explicit ScoreView(TableScene&);
   void setEndInfo(const EndInfo&);
-  const EndInfo& info() const { return info_; }
+  const EndInfo& info() const { return m_Info; }
   void changeCurrentUser(int tab);  // 0 own, 1 left, 2 right
   void setClockNum(int seconds);
   void onPreShare();  // only the own result, with the client's name, for a picture
@@ -28,7 +28,7 @@ struct ScoreView : Modal {
   void showLines(const EndInfo::Row&);
 
   TableScene& scene_;
-  EndInfo info_;
+  EndInfo m_Info;
   Sprite *result_, *figure_, *logo_;
   Digits *total_, *clock_;
   Node* cards_;

@@ -21,12 +21,12 @@ static double walk(int view, bool animated) { return !animated ? 0 : view == Own
 
 SeatView::SeatView(int view, std::function<void()> touched)
     : view_(view),
-      empty_(
-          add<Sprite>(at(FreeSeats[view].head), view == OwnSeat ? "" : res(view == RightSeat ? "flag_downuser" : "flag_upuser"))),
-      head_(add<Node>(at(FreeSeats[view].head))),
-      name_(add<Label>(at(FreeSeats[view].name), "", 24, LightText)),
-      score_(add<Label>(at(FreeSeats[view].score), "", 24, GoldText)),
-      id_(add<Label>(at(FreeSeats[view].id), "", 20, LightText)),
+      empty_(add<Sprite>(at(UserStartPos[view].head),
+                         view == OwnSeat ? "" : res(view == RightSeat ? "flag_downuser" : "flag_upuser"))),
+      head_(add<Node>(at(UserStartPos[view].head))),
+      name_(add<Label>(at(UserStartPos[view].name), "", 24, LightText)),
+      score_(add<Label>(at(UserStartPos[view].score), "", 24, GoldText)),
+      id_(add<Label>(at(UserStartPos[view].id), "", 20, LightText)),
       badge_(add<Sprite>(at(WinBadges[view]))),
       trustee_(add<Sprite>(at(TrusteeSpots[view]), res(view == OwnSeat ? "game_trustee_flag" : "game_trustee_flagex"))) {
   face_ = &head_.add<Sprite>(at(0, 0), Picture("Head/face_x_00"), Size{100, 100});
@@ -75,7 +75,7 @@ void SeatView::fit() {
 void SeatView::stand(bool playing, bool animated) {
   playing_ = playing;
   fit();
-  auto& to = (playing ? PlayingSeats : FreeSeats)[view_];
+  auto& to = (playing ? UserPlayPos : UserStartPos)[view_];
   double seconds = walk(view_, animated);
   id_.anchor = !playing ? Bottom : view_ == RightSeat ? BottomRight : BottomLeft;
   name_.anchor = score_.anchor = playing && view_ == OwnSeat ? Left : Centre;
@@ -109,7 +109,7 @@ SeatBubbles::SeatBubbles(int view)
 }
 
 void SeatBubbles::stand(bool playing, bool animated) {
-  auto& to = (playing ? PlayingSeats : FreeSeats)[view_];
+  auto& to = (playing ? UserPlayPos : UserStartPos)[view_];
   go(chat_, to.chat, walk(view_, animated));
   go(voice_, to.voice, walk(view_, animated));
 }
@@ -142,17 +142,17 @@ void SeatBubbles::say(const std::vector<std::string>& lines) {
 }
 
 void SeatBubbles::speak(int seconds) {
-  stopSpeaking();
+  stopSpeakAni();
   bool known = seconds > 1;
   seconds_.text = known ? std::to_string(seconds) : "";
   voice_.visible = true;
   std::vector<Picture> waves;
   for (int i = 1; i <= 4; ++i) waves.push_back("General/ani_speakflag_" + std::to_string(i));
   wave_.run(forever(frames(waves, .15)));
-  voiceEnds_.after((known ? seconds : 3) + 1, [this] { stopSpeaking(); });
+  voiceEnds_.after((known ? seconds : 3) + 1, [this] { stopSpeakAni(); });
 }
 
-void SeatBubbles::stopSpeaking() {
+void SeatBubbles::stopSpeakAni() {
   voice_.visible = false;
   wave_.stopActions();
   voiceEnds_.stop();

@@ -36,7 +36,7 @@ struct SeatBubbles : Node {  // above everything on the table
   void say(const std::vector<std::string>& lines);  // no lines: nothing is said
   void speak(int seconds);                          // a voice message plays
   void hush() { chat_.visible = false; }
-  void stopSpeaking();
+  void stopSpeakAni();
 
  private:
   void open(Size);

@@ -138,6 +138,6 @@ OutCard::OutCard() : Sprite(res("game_outcard_back")), card_(add<CardFace>(at(75
 void OutCard::setOutCard(int view, CardData card) {
   visible = isView(view) && card;
   if (!visible) return;
-  pos = LastDiscards[view];
+  pos = OutCardPos[view];
   card_.show(card);
 }

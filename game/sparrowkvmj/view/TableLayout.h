@@ -35,7 +35,7 @@ struct SeatSpots {
 constexpr SeatSpots around(Point head, Point chat) {
   return {head, head + Point{0, -75}, head + Point{0, -105}, head + Point{0, 60}, chat, chat + Point{0, -75}};
 }
-inline constexpr PerView<SeatSpots> FreeSeats{{
+inline constexpr PerView<SeatSpots> UserStartPos{{
     around({1110, CY + 115}, {1050, CY + 135}),
     SeatSpots{{667, 160}, {667, 85}, {667, 55}, {667, 220}, {727, 180}, {727, 250}},
     around({222, CY + 115}, {282, CY + 135}),
@@ -46,7 +46,7 @@ constexpr SeatSpots atEdge(Point head, double inwards) {  // a side seat in play
   return spots;
 }
 inline constexpr PerView<Point> PlayingHeads{{{{END_X - 65, CY + 115}, {START_X + 65, 205}, {START_X + 65, CY + 115}}}};
-inline constexpr PerView<SeatSpots> PlayingSeats{{
+inline constexpr PerView<SeatSpots> UserPlayPos{{
     atEdge(PlayingHeads[RightSeat], -1),
     SeatSpots{PlayingHeads[OwnSeat],
               {START_X + 127, 220},
@@ -58,8 +58,9 @@ inline constexpr PerView<SeatSpots> PlayingSeats{{
 }};
 inline constexpr PerView<Point> TrusteeSpots = PlayingHeads;
 inline constexpr PerView<Point> WinBadges{{{{END_X - 65, 454}, {START_X + 65, 143}, {START_X + 65, 454}}}};
-inline constexpr PerView<Point> FlightStarts{{{{END_X - 204, 650}, {667, 150}, {START_X + 180, 305}}}};
-inline constexpr PerView<Point> ActionWords{{{{END_X - 224, 490}, {667, 180}, {START_X + 222, 490}}}};
-inline constexpr PerView<Point> WindAndRain{{{{END_X - 334, CY + 25}, {667, 200}, {START_X + 333, CY + 25}}}};
-inline constexpr PerView<Point> LastDiscards{{{{1054, 490}, {667, 300}, {280, 490}}}};
+// Where a discard's flight starts, where action words and wind or rain appear, and where the last discard is shown large.
+inline constexpr PerView<Point> OUT_START_POS{{{{END_X - 204, 650}, {667, 150}, {START_X + 180, 305}}}};
+inline constexpr PerView<Point> ANI_OP_POS{{{{END_X - 224, 490}, {667, 180}, {START_X + 222, 490}}}};
+inline constexpr PerView<Point> NotifyAniPos{{{{END_X - 334, CY + 25}, {667, 200}, {START_X + 333, CY + 25}}}};
+inline constexpr PerView<Point> OutCardPos{{{{1054, 490}, {667, 300}, {280, 490}}}};
 }  // namespace table

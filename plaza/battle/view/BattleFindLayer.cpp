@@ -30,12 +30,12 @@ bool BattleFindLayer::onStartMapNum(const std::string& text) {
 
 void BattleFindLayer::onQueryTable(uint32_t number) {
   query_.clear();  // a link may bring another number while one is being looked up
-  auto found = [this](const FrameResult& result) {
+  auto onCreateBattleCallBack = [this](const FrameResult& result) {
     if (result.code == BattleCreateFrame::OP_MODE_QUERYTABLE) scene_.onStartBattleGame();
   };
   auto refused = [this](const FrameResult& result) { showToast(&scene_, result.message, 2); };
   auto query = [=](BattleCreateFrame& frame) { frame.onQueryTable(df::QUERY_KIND_NUMBER, number); };
-  ask(query_, query, found, {.failed = refused, .cancelAfter = 3});
+  ask(query_, query, onCreateBattleCallBack, {.failed = refused, .cancelAfter = 3});
 }
 
 static const bool known = ClientScene::registerPage<BattleFindLayer>(SCENE_BATTLE_FIND);

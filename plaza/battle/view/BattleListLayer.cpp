@@ -118,7 +118,7 @@ void BattleListLayer::onStart(std::size_t place) {
 void BattleListLayer::onShare(std::size_t place) {
   auto* table = tableAt(place);
   if (!table) return showToast(&scene_, Gone, 1, Red);
-  ShareHelp::onInvited(Invitation::to(*table), invitationText(table->wKindID));
+  ShareHelp::onInvited(Invitation::to(*table), ShareMessage(table->wKindID));
 }
 
 void BattleListLayer::onDismiss(std::size_t place) {
@@ -133,7 +133,8 @@ void BattleListLayer::onDismiss(std::size_t place) {
 
 void BattleListLayer::onDismissResult(std::size_t place) {
   if (auto* detail = child<TableDetail>()) detail->remove();
-  if (tableAt(place) && tableAt(place)->dwMappedNum == ServerManage.recentBattleMap()) {  // a dismissed table cannot be returned to
+  if (tableAt(place) &&
+      tableAt(place)->dwMappedNum == ServerManage.recentBattleMap()) {  // a dismissed table cannot be returned to
     ServerManage.dwCurMappedNum = 0;
     ServerManage.CleanRecordBattleMap();
   }

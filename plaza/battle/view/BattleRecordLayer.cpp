@@ -3,6 +3,7 @@
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
 #include "client/QueryDialog.h"
+#include "client/Text.h"
 #include "client/df.h"
 #include "floor/widget/Toast.h"
 #include "phone/IntentHelp.h"
@@ -67,8 +68,11 @@ BattleRecordLayer::BattleRecordLayer(ClientScene& scene) : scene_(scene) {
   showVideos(false);
 }
 
-void BattleRecordLayer::onEnterTransitionFinish() {
-  waitFor<bool>(*this, BattleCreateFrame::onHttpGetBattleInfo, [this](bool) { onUpdateBattleRecord(); });
+void BattleRecordLayer::onQueryRecord() {
+  waitFor<bool>(*this, BattleCreateFrame::onHttpGetBattleInfo, [this](bool answered) {
+    onUpdateBattleRecord();
+    if (!answered) showToast(&scene_, "战绩获取失败，请稍后再试", 2);  // or the empty list would pass for the answer
+  });
 }
 
 void BattleRecordLayer::onUpdateBattleRecord() {
@@ -118,7 +122,7 @@ void BattleRecordLayer::onVideoListResult(const VideoList& list) {
 void BattleRecordLayer::onShareVideo(const VideoItem& video) {
   auto* game = GameListInfo.isGameSupport(video.wKindID);
   if (!game) return showToast(&scene_, "当前客户端版本无此游戏信息!", 1.5);
-  auto name = game->cn.empty() ? df::platformTitle() : game->cn;
+  auto name = textOr(game->cn, df::platformTitle());
   VideoControl.ShareGameVideo("约战录像回放码:" + video.PlayBackCode, "轻松查看回放，尽情约战到底[" + name + "]", video);
 }
 

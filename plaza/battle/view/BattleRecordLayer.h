@@ -9,7 +9,7 @@ class BattleRecordLayer : public Page {
  public:
   enum { BT_BACK = 1, BT_SHARE, BT_VIDEO, BT_OTHER_VIDEO, BT_SHARE_VIDEO, BT_START_VIDEO };
   explicit BattleRecordLayer(ClientScene&);
-  void onEnterTransitionFinish() override;
+  void onEnterTransitionFinish() override { onQueryRecord(); }
   bool onKeyBack() override;
 
   void onUpdateBattleRecord();  // shows the records that ServerManage holds
@@ -18,6 +18,7 @@ class BattleRecordLayer : public Page {
  private:
   struct RecordCell;
   struct VideoCell;
+  void onQueryRecord();
   void showVideos(bool videos);
   bool hasReplays();  // when the build has none, a newer one is offered
   void onShowVideoList(const BattleRecordItem&);

@@ -20,13 +20,13 @@ CCreateConfigView::CCreateConfigView(CreateForm form, std::function<void()> chan
     : Scroller(View), form_(std::move(form)), changed_(std::move(changed)), sections_(content.add<Node>(at(0, 0, BottomLeft))) {
   auto& more = add<Sprite>(at(View.w - 50, 34), "Battle/battle_page_down");
   moved = [this, &more] { more.visible = offset() < furthest(); };
-  showSections();
+  onResetLayOut();
 }
 
 Node& CCreateConfigView::addSection(const OptionGroup& group) {
   auto touched = [this, group](std::size_t item) {
     form_.choose(group, item);
-    showSections();
+    onResetLayOut();
     changed_();
   };
   if (group.type == df::OPTION_TYPE_SINGLE) return sections_.add<CSubRadioGroup>(at(0, 0, TopLeft), group, touched);
@@ -35,7 +35,7 @@ Node& CCreateConfigView::addSection(const OptionGroup& group) {
 }
 
 // Sections hang downwards from the top of the content.
-void CCreateConfigView::showSections() {
+void CCreateConfigView::onResetLayOut() {
   sections_.clear();
   std::vector<Node*> shown;
   double needed = 0;
@@ -54,7 +54,7 @@ void CCreateConfigView::showSections() {
 
 std::variant<tagCreateConfig, std::string> CCreateConfigView::getConfigResult() {
   auto result = form_.getConfigResult();
-  showSections();  // numbers have been brought within their limits
+  onResetLayOut();  // numbers have been brought within their limits
   return result;
 }
 

@@ -11,7 +11,7 @@ class CCreateConfigView : public Scroller {
   void cover();  // a club's preset can be read and scrolled, but not changed
 
  private:
-  void showSections();
+  void onResetLayOut();
   Node& addSection(const OptionGroup&);
   CreateForm form_;
   std::function<void()> changed_;

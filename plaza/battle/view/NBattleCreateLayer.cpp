@@ -57,12 +57,12 @@ void NBattleCreateLayer::selectGame(std::size_t entry) {
   selected_ = &entries_[entry];
   CreateForm form(selected_->optionInfo, ServerManage.GetBattleOptionSpecial(selected_->id), selected_->recordInfo, frame());
   if (form_) form_->remove();
-  form_ = &add<CCreateConfigView>(at(PanelMiddle), std::move(form), [this] { showPrice(); });
+  form_ = &add<CCreateConfigView>(at(PanelMiddle), std::move(form), [this] { onConfigChangeEvent(); });
   if (param_.mode == BattleCreateParam::MODE_TH_CREATE && !param_.battleConfig.empty()) form_->cover();
-  showPrice();
+  onConfigChangeEvent();
 }
 
-void NBattleCreateLayer::showPrice() {
+void NBattleCreateLayer::onConfigChangeEvent() {
   if (!form_) return;
   price_->clear();
   auto words = [this](const char* text) { price_->label(text, 24, LightText).outlined(3); };

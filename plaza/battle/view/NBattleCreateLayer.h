@@ -13,13 +13,13 @@ class NBattleCreateLayer : public Page, private TeaHouseView {
   enum { BT_BACK = 1, BT_CREATE, BT_LIST, BT_RULE, BT_SET_CONFIRM, BT_INGOT_ADD, BT_ROOMCARD_ADD };
   static constexpr char OutcomeUnknown[] = "网络连接失败，房间可能已经创建，请先查看房间列表！";
   NBattleCreateLayer(ClientScene&, BattleCreateParam);
-  void onSocreUpdate() override { showPrice(); }
+  void onSocreUpdate() override { onConfigChangeEvent(); }
 
  private:
   void leaving() override;
   void addButtons();
   void selectGame(std::size_t entry);
-  void showPrice();
+  void onConfigChangeEvent();
 
   void onConfirm();
   void askBeforeSecondTable();

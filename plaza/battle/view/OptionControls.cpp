@@ -31,7 +31,7 @@ CSubNumInput::CSubNumInput(const OptionGroup& group, std::function<void(int64_t)
     : CSubControl(group, 1, CSubRadioGroup::TITLE_WIDTH) {
   auto limits = std::to_string(group.min) + "-" + std::to_string(group.max);
   auto& number = add<NumberField>(at(180, ITEM_HEIGHT / 2, Left), NumberField::Limits{group.min, group.max}, "输入底分" + limits);
-  number.set(group.value);
+  number.setOperateScore(group.value);
   number.changed = [&number, entered = std::move(entered)] { entered(number.written().value_or(0)); };
   add<Label>(at(570, ITEM_HEIGHT / 2, Left), limits, 22, HintInk);
 }

@@ -50,7 +50,7 @@ void BaseEnsureLayer::onBaseEnsureCallBack(const FrameResult& result) {
   wait_.end();
   bool done = result.code == FrameResult::Done;
   auto* ownWords = m_operateMode == Claim ? (done ? "领取成功！" : "发送服务器信息失败！") : (done ? "" : "获取配置信息失败！");
-  showToast(this, result.message.empty() ? ownWords : result.message);
+  showToast(this, textOr(result.message, ownWords));
   if (done) onUpdateInfo();
 }
 

@@ -83,7 +83,10 @@ void BenefitLayer::onUpDateLuckRollNum(int64_t spins) {
 }
 
 void BenefitLayer::onEnterTransitionFinish() {
-  if (!bUpdate_ || !df::LuckyRollSupport) return;
+  if (bUpdate_ && df::LuckyRollSupport) onFlushUserInfo();
+}
+
+void BenefitLayer::onFlushUserInfo() {
   ask(*this, benefit::LotteryUserInfo(), [this](const funex::WebResult& answer) { onUserInfoAnalysis(answer.Data["list"]); },
       {.failed = benefit::tellFailure});
 }

@@ -11,6 +11,7 @@ class BenefitLayer : public Page {
 
  private:
   void addTiles();
+  void onFlushUserInfo();
   void onButtonClickedEvent(int tag);
   void onUpDateLuckRollNum(int64_t spins);
   void onUserInfoAnalysis(const Value& info);

@@ -1,6 +1,7 @@
 #include "plaza/club/view/CTeaHouse.h"
 
 #include "client/Dialog.h"
+#include "floor/base/Lookup.h"
 #include "floor/widget/Toast.h"
 #include "plaza/club/view/CTeaHouseInfo.h"
 #include "plaza/club/view/CTeaHouseMain.h"
@@ -132,7 +133,11 @@ void CTeaHouse::onChangeToBattleCreate() {
 
 void CTeaHouse::changePreset(std::optional<uint32_t> dwConfigID) {
   ClubPresets chosen;
-  if (dwConfigID) chosen[*dwConfigID] = getBattleConfig()->at(*dwConfigID);
+  if (dwConfigID) {
+    auto* preset = getBattleConfig() ? lookUp(*getBattleConfig(), *dwConfigID) : nullptr;
+    if (!preset) return;  // the model is cleared when the gateway reconnects
+    chosen[*dwConfigID] = *preset;
+  }
   auto mode = dwConfigID ? BattleCreateParam::MODE_TH_MODIFY : BattleCreateParam::MODE_TH_SET;
   scene_.onChangeView(SCENE_BATTLE_CREATE, {mode, &frame_, m_CurTeaHouseID, chosen});
 }

@@ -54,5 +54,5 @@ void CTeaHouseRoomMember::updateBattleInfo(const ClubRoomRow& row) {
 
 void CTeaHouseRoomMember::share() {
   auto& row = m_MemberList;
-  inviteFriends(*this, Invitation::to(row), invitationText(row.wKindID));
+  inviteFriends(*this, Invitation::to(row), ShareMessage(row.wKindID));
 }

@@ -31,29 +31,29 @@ GameColumn::GameColumn(std::function<void(int)> chosen) : chosen(std::move(chose
 
 void GameColumn::onReviewGameList() {
   auto rows = home::gameColumn();
-  if (listView_) listView_->remove();
+  if (_listView) _listView->remove();
   auto shown = std::min(rows.size(), std::size_t(MostRows));
-  listView_ =
+  _listView =
       &add<List<Row>>(at(middle() + Point{0, shown < MostRows ? 25. : 0}), Size{RowSize.w, RowSize.h * double(shown)}, RowSize.h);
-  listView_->moved = [this] { showArrows(); };
-  listView_->show(std::move(rows));
+  _listView->moved = [this] { showArrows(); };
+  _listView->show(std::move(rows));
   showArrows();
-  auto& face = listView_->content.add<Node>(at(0, 0).above(1));  // the light stays on a button's face
+  auto& face = _listView->content.add<Node>(at(0, 0).above(1));  // the light stays on a button's face
   face.size = {416, 126};
   face.clips = true;
   light_ = &face.add<Sprite>(at(-80, 63), "ui/sweep");
-  curAniIndex_ = -1;
+  _curAniIndex = -1;
 }
 
 void GameColumn::showArrows() {
-  bool many = listView_->items.size() > MostRows;
-  up_->visible = many && listView_->offset() > 0;
-  down_->visible = many && listView_->offset() < listView_->furthest();
+  bool many = _listView->items.size() > MostRows;
+  up_->visible = many && _listView->offset() > 0;
+  down_->visible = many && _listView->offset() < _listView->furthest();
 }
 
 void GameColumn::moveLight() {
-  curAniIndex_ = (curAniIndex_ + 1) % int(listView_->items.size());
-  light_->parent()->pos = {RowSize.w / 2, listView_->length() - (curAniIndex_ + .5) * RowSize.h};
+  _curAniIndex = (_curAniIndex + 1) % int(_listView->items.size());
+  light_->parent()->pos = {RowSize.w / 2, _listView->length() - (_curAniIndex + .5) * RowSize.h};
   light_->pos.x = -80;
   light_->run(moveTo({496, 63}, 1.2));
 }

@@ -17,7 +17,7 @@ class GameColumn : public Node {
   struct Row;
   void moveLight();
   void showArrows();
-  List<Row>* listView_ = nullptr;
+  List<Row>* _listView = nullptr;
   Node *up_, *down_, *light_ = nullptr;
-  int curAniIndex_ = -1;
+  int _curAniIndex = -1;
 };

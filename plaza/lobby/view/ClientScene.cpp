@@ -33,10 +33,10 @@ ClientScene::ClientScene()
     : _matchFrame(std::make_unique<CMatchFrame>(m_pGatewayFrame)),
       _gameFrame(std::make_unique<GameFrameEngine>(roomHost_)),
       _teaHouseFrame(std::make_unique<CTeaHouseFrame>(m_pGatewayFrame)),
-      bg_(add<Sprite>(Middle)),
-      sceneLayer_(add<Node>(at(0, 0, BottomLeft))),
+      _bg(add<Sprite>(Middle)),
+      _sceneLayer(add<Node>(at(0, 0, BottomLeft))),
       m_VersionTxt(add<CVersionText>(at(6, 2, BottomLeft))) {
-  sceneLayer_.size = Screen;
+  _sceneLayer.size = Screen;
   m_VersionTxt.showVersionInfo();
 }
 ClientScene::~ClientScene() = default;
@@ -67,7 +67,7 @@ void ClientScene::arrived() {
 // ---- Pages
 
 Page* ClientScene::getCurScene() const {
-  return changing_ || !stack_.top() ? nullptr : dynamic_cast<Page*>(sceneLayer_.child(*stack_.top()));
+  return changing_ || !stack_.top() ? nullptr : dynamic_cast<Page*>(_sceneLayer.child(*stack_.top()));
 }
 
 // A page change that is requested inside a page's hook waits until the current change is complete.
@@ -97,7 +97,7 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
     page ? replace(tag, std::move(page), step) : showToast(this, NotOpen, 2);
   });
   changing_ = false;
-  bg_.visible = m_VersionTxt.visible = !shows(df::SCENE_GAME);
+  _bg.visible = m_VersionTxt.visible = !shows(df::SCENE_GAME);
   m_VersionTxt.showVersionInfo(shows(df::SCENE_ROOMLIST) ? ServerManage.nCurGameKind : 0);
 }
 
@@ -118,7 +118,7 @@ void ClientScene::prepareFor(int tag) {
 }
 
 void ClientScene::replace(int tag, std::unique_ptr<Page> made, Step step) {
-  if (auto* old = dynamic_cast<Page*>(stack_.top() ? sceneLayer_.child(*stack_.top()) : nullptr)) {
+  if (auto* old = dynamic_cast<Page*>(stack_.top() ? _sceneLayer.child(*stack_.top()) : nullptr)) {
     old->onDestroy();
     old->onExitTransitionStart();
     old->onExit();
@@ -126,9 +126,9 @@ void ClientScene::replace(int tag, std::unique_ptr<Page> made, Step step) {
   }
   say("ClientScene", "shows page", tag);
   made->tag = tag;
-  bg_.picture = made->background;
+  _bg.picture = made->background;
   Place here = at(0, 0, BottomLeft);
-  auto& page = static_cast<Page&>(sceneLayer_.adopt(&here, std::move(made)));
+  auto& page = static_cast<Page&>(_sceneLayer.adopt(&here, std::move(made)));
   guarded("a page's beginning", [&page] {
     page.onSceneAniFinish();
     page.onEnter();
@@ -162,17 +162,17 @@ void ClientScene::onExitClient() {
 // ---- Over all pages
 
 void ClientScene::showPopShop(bool show) {
-  if (!popShop_) popShop_ = &Dialogs::open(*this, POP_SHOP);
-  popShop_->visible = show;
+  if (!m_PopShop) m_PopShop = &Dialogs::open(*this, POP_SHOP);
+  m_PopShop->visible = show;
 }
 
 void ClientScene::showPopWait(Wait wait) {
   popCancel_ = wait.cancel;
-  popWait_ = hold(std::move(wait));
+  _popWait = hold(std::move(wait));
 }
 
 void ClientScene::cancelPopWait() {
-  if (!popWait_) return;
+  if (!_popWait) return;
   dismissPopWait();
   popCancel_();
 }

@@ -52,7 +52,7 @@ class ClientScene : public Scene {
   // ---- Over all pages
   WaitHold hold(Wait wait = {}) { return waits_.hold(std::move(wait)); }
   void showPopWait(Wait = {});  // the scene's own hold; a change of pages ends it
-  void dismissPopWait() { popWait_.end(); }
+  void dismissPopWait() { _popWait.end(); }
   void updataPopMessage(const std::string& message) { waits_.changeMessage(message); }
   bool isWaiting() const { return waits_.any(); }
   void showPopShop(bool show);  // made once; from then on only shown and hidden
@@ -115,16 +115,16 @@ class ClientScene : public Scene {
   std::unique_ptr<CTeaHouseFrame> _teaHouseFrame;
   GameUpdateLayer* _updataLayer = nullptr;
   PageStack stack_;
-  Sprite& bg_;
-  Node& sceneLayer_;
+  Sprite& _bg;
+  Node& _sceneLayer;
   CVersionText& m_VersionTxt;
   Waits waits_{*this};
   Reply<> popCancel_;
-  WaitHold popWait_;
-  Node* popShop_ = nullptr;
+  WaitHold _popWait;
+  Node* m_PopShop = nullptr;
   DistributeLayer* m_Distribute = nullptr;
   bool changing_ = false;
   bool m_bBack = false;     // the app is in the background
-  bool soundWasOn_ = true;  // sound was on before the app went to the background
+  bool recordVoice = true;  // sound was on before the app went to the background
   double CheckTime = 0;     // when the app last went to the background or returned
 };

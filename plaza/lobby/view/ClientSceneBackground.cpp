@@ -14,10 +14,10 @@ void ClientScene::onBackGroundCallBack(bool back) {
   _gameFrame->onBackGround(!back);
   double away = Stage::the().wall() - std::exchange(CheckTime, Stage::the().wall());
   if (!back) {
-    soundWasOn_ = VoiceControl.bVoiceAble || VoiceControl.isMusicDelayed();
+    recordVoice = VoiceControl.bVoiceAble || VoiceControl.isMusicDelayed();
     return VoiceControl.setVoiceAble(false);
   }
-  if (soundWasOn_) VoiceControl.DelayMusic();
+  if (recordVoice) VoiceControl.DelayMusic();
   if (away > LongAbsence) {
     GlobalUserItem.bHasLogon = false;
     return onExitClient();

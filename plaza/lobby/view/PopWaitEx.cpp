@@ -6,25 +6,25 @@
 static constexpr const char* Dots[] = {"", ".", "..", "..."};
 
 PopWaitEx::PopWaitEx(bool dimmed, std::function<void()> cancel)
-    : Modal(dimmed ? 125 : 0), txtMessage_(add<Label>(at(667, 290, Left).above(1), "", 24)) {
+    : Modal(dimmed ? 125 : 0), _txtMessage(add<Label>(at(667, 290, Left).above(1), "", 24)) {
   z = Layers::Wait;
   auto& frame = add<Sprite>(at(667, 385), "wait_ani_frame");
   add<Sprite>(at(667, 385), "wait_ani_round").run(spin(1));
   btClose_ = &add<Button>(at(frame.pos + frame.middle()), "General/bt_close", std::move(cancel));
   btClose_->tag = BT_CLOSE;
   btClose_->visible = false;
-  txtMessage_.outlined();
+  _txtMessage.outlined();
   show("正在加载中");
   every(.5, [this] {
-    txtMessage_.text = szMessage_ + Dots[dotIndex_];
-    dotIndex_ = (dotIndex_ + 1) % 4;
+    _txtMessage.text = _szMessage + Dots[_dotIndex];
+    _dotIndex = (_dotIndex + 1) % 4;
   });
 }
 
 PopWaitEx& PopWaitEx::show(const std::string& message) {
-  dotIndex_ = 0;
-  txtMessage_.text = szMessage_ = message;
-  txtMessage_.pos.x = 667 - txtMessage_.width() / 2;  // on the message alone: the dots grow to the right
+  _dotIndex = 0;
+  _txtMessage.text = _szMessage = message;
+  _txtMessage.pos.x = 667 - _txtMessage.width() / 2;  // on the message alone: the dots grow to the right
   return *this;
 }
 

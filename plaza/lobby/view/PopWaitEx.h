@@ -16,9 +16,9 @@ class PopWaitEx : public Modal {
 
  private:
   bool keyBack() override { return true; }
-  std::string szMessage_;
-  Label& txtMessage_;
-  int dotIndex_ = 0;
+  std::string _szMessage;
+  Label& _txtMessage;
+  int _dotIndex = 0;
   Node* btClose_;
   Timer reveal_;
 };

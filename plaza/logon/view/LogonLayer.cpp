@@ -34,7 +34,7 @@ LogonLayer::LogonLayer(ClientScene& scene)
   bubble_ = &furniture_->add<TipBubble>(at(322, 517, BottomLeft));
   bubble_->visible = appdf.STATION_ID != SilentStation;
   furniture_->add<Button>(at(1274, 700).tagged(BT_OPTION), "General/menu_option", [this] { onChangeView(df::MODE_OPTION); });
-  if (df::StationSupport) station_ = &furniture_->add<StationButton>(at(1180, 700).tagged(BT_GPS), "gps/gps_icon", *this);
+  if (df::StationSupport) _station = &furniture_->add<StationButton>(at(1180, 700).tagged(BT_GPS), "gps/gps_icon", *this);
   _topBar = &add<TopInfoView>(at(667, 704));
   onChangeView(df::MODE_CHOOSE);
   if (appdf.HUAWEI_SDK && !setting("hw_first").yes()) {  // shown once, whatever the answer

@@ -68,7 +68,7 @@ class LogonLayer : public Page {
   Node* furniture_ = nullptr;  // the decoration around the forms
   TipBubble* bubble_ = nullptr;
   TopInfoView* _topBar = nullptr;
-  StationButton* station_ = nullptr;  // none where nobody chooses
+  StationButton* _station = nullptr;  // none where nobody chooses
   bool _bAuto = false, _bSave = false;
   int64_t m_LockTime = 0;  // the second in which WeChat was last asked
   std::string faceUrl_;    // the picture of the player whom WeChat or Huawei has named

@@ -22,7 +22,7 @@ void LogonLayer::onLoadStationID() {
 
 void LogonLayer::settleStation(int id) {
   df::STATION_ID = id;
-  if (station_) station_->onUpdateStaionImage();
+  if (_station) _station->onUpdateStaionImage();
   dismissPopWait();
   onAutoLogon();
 }

@@ -30,7 +30,7 @@ void LogonResetView::onAcquireACResult(const AcquireAuthCodeResult& result) {
   showToast(this, result.szNotice);
   _dwBindUserID = result.dwBindUserID;
   _scene.dismissPopWait();
-  bt_Code.startCountdown();
+  bt_Code.onStartCheckTime();
 }
 
 void LogonResetView::onResetPassword() {

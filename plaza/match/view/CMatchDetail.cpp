@@ -52,9 +52,9 @@ void CMatchDetail::showTab() {
 // ---- The first tab
 
 static Picture prizePicture(const std::string& name) {
-  static constexpr const char* Things[] = {"10元话费",   "30元话费", "50元话费",       "100元话费",  "iPhone X",
-                                           "小米充电宝", "小米手机", "小米4X55寸电视", "iPhone8 64G"};
-  auto number = std::ranges::find(Things, name) - std::begin(Things) + 1;
+  static constexpr const char* RES_AWARD_IMAGE[] = {"10元话费",   "30元话费", "50元话费",       "100元话费",  "iPhone X",
+                                                    "小米充电宝", "小米手机", "小米4X55寸电视", "iPhone8 64G"};
+  auto number = std::ranges::find(RES_AWARD_IMAGE, name) - std::begin(RES_AWARD_IMAGE) + 1;
   auto picture = "Match/match_award_" + std::to_string(number);
   return Picture::exists(picture) ? picture : "match_award_default";
 }

@@ -57,11 +57,11 @@ void CMatchQuest::GeneralMatchList() {
 }
 
 void CMatchQuest::onGetRecordList() {
-  auto answered = [this](const funex::WebResult& answer) {
+  auto onRecordListAnalysis = [this](const funex::WebResult& answer) {
     if (!answer.answered) return showToast(nullptr, "比赛记录获取失败，请稍后再试", 2);  // it is asked again the next time
     if (!answer.Result) showToast(nullptr, answer.Message);
     m_RecordList = readMatchHistory(answer.Result ? answer.Data : Value());
     GeneralMatchList();
   };
-  ask(*this, GetMatchHistory(), answered, {.failed = answered});
+  ask(*this, GetMatchHistory(), onRecordListAnalysis, {.failed = onRecordListAnalysis});
 }

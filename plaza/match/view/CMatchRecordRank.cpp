@@ -1,5 +1,6 @@
 #include "plaza/match/view/CMatchRecordRank.h"
 
+#include "client/Text.h"
 #include "floor/widget/Toast.h"
 #include "plaza/lobby/Ask.h"
 
@@ -14,7 +15,6 @@ CMatchRecordRank::CMatchRecordRank(const MatchRecord& record)
 
 void CMatchRecordRank::show(const std::vector<MatchRecordRank>& rows) {
   std::vector<RankPane::Line> lines;
-  for (auto& row : rows)
-    lines.push_back({row.wRankID, row.szNickName, row.dwGameID, row.szRewardEntity.empty() ? "无" : row.szRewardEntity});
+  for (auto& row : rows) lines.push_back({row.wRankID, row.szNickName, row.dwGameID, textOr(row.szRewardEntity, "无")});
   ranks_.show(std::move(lines));
 }

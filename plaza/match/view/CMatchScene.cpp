@@ -52,7 +52,7 @@ void CMatchScene::showDetail(const std::shared_ptr<MatchOption>& match) {
 
 void CMatchScene::join(const std::shared_ptr<MatchOption>& match) {
   ServerManage.MatchItem = match;
-  kind_ = match->wKindID;
+  _KindID = match->wKindID;
   waitForGateway();
   if (match->joined())
     frame_.onContinueMatch(match->wKindID, match->dwMatchID);
@@ -66,7 +66,7 @@ void CMatchScene::onCheckDstMatch() {
   for (auto& match : frame_.getMatchOptionList()) {
     if (match->dwMatchID != target.dwMatchID || match->lMatchNo != target.lMatchNo) continue;
     ServerManage.MatchItem = match;
-    kind_ = target.wKindID;
+    _KindID = target.wKindID;
     return onEventMatchSignup({{target.dwMatchID, target.lMatchNo},
                                match->cbMatchStatus,
                                target.wServerID,
@@ -77,9 +77,9 @@ void CMatchScene::onCheckDstMatch() {
 }
 
 void CMatchScene::onEventMatchSignup(const MS_MatchGroupItem& group) {
-  if (!kind_) return;
+  if (!_KindID) return;
   stopService();
-  scene_.onChangeView(SCENE_MATCHWAIT, {*kind_, group});
+  scene_.onChangeView(SCENE_MATCHWAIT, {*_KindID, group});
 }
 
 // ---- The gateway's events

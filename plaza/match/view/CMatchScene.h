@@ -36,7 +36,7 @@ class CMatchScene : public Page, private MatchListView {
   ClientScene& scene_;
   CMatchFrame& frame_;
   std::optional<MatchRemind> m_dstMatchInfo;
-  std::optional<uint16_t> kind_;  // of the match that the player is heading for
+  std::optional<uint16_t> _KindID;  // of the match that the player is heading for
   CMatchQuest* m_ndMatchQuest;
   WaitHold wait_;
 };

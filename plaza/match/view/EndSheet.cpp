@@ -104,7 +104,7 @@ void EndSheet::GetMatchReward(const MatchReward& reward) {
 
 // ---- Sharing
 
-void EndSheet::onShare() {
+void EndSheet::onShareEnd() {
   static constexpr int Pose = 1;
   auto pose = [this] {
     m_btAgain.visible = false;

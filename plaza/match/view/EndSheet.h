@@ -8,7 +8,7 @@ class EndSheet : public MatchSheet {
  public:
   EndSheet(const RunningMatch&, MatchLayer, const MatchOwner&);
   EndSheet(const MatchRecord&, std::function<void()> close);
-  void onShare();  // sends a picture of the sheet; this edition has no button for it
+  void onShareEnd();  // sends a picture of the sheet; this edition has no button for it
 
  private:
   enum Banner { Champion = 1, Prize, Consolation };

@@ -11,5 +11,6 @@ class NoticeLayer : public Dialog {
  public:
   explicit NoticeLayer(NoticeArgs);  // those for tabs have no frame of their own
 
-  static bool onGetHtmlFile(const std::string& src, const std::string& dst);  // copies the text between the markers; false: there is none
+  static bool onGetHtmlFile(const std::string& src,
+                            const std::string& dst);  // copies the text between the markers; false: there is none
 };

@@ -129,7 +129,7 @@ void BindPhoneLayer::onAcquireACResult(const AcquireAuthCodeResult& result) {
   } else if (result.lResultCode == AccountHasPhone) {
     add<AlertLayer>(textOr(result.szNotice, "账号已绑定，请先解除绑定。"), bind(nothing), bind(nothing));
   } else {
-    btGetCode->startCountdown();
+    btGetCode->onStartCheckTime();
     showToast(nullptr, result.szNotice);
   }
 }

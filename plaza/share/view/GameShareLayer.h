@@ -1,4 +1,5 @@
-// Shares a picture of what is on the screen: the page is prepared (`pose`), captured and restored, and the picture goes to a messaging app.
+// Shares a picture of what is on the screen: the page is prepared (`pose`), captured and restored, and the picture goes to a
+// messaging app.
 //
 //   add<GameShareLayer>(*this, ScreenShare{.file = "scale_tmp_share_score.jpg", .pose = bind(…), .restore = bind(…)});
 //   shareScreen(*this, ShareHelp::Moments, {…});   // without the chooser

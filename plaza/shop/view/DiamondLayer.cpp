@@ -1,7 +1,5 @@
 #include "plaza/shop/view/DiamondLayer.h"
 
-static constexpr char DiamondTip[] = "钻石用于约战开房记录战绩";
-
 DiamondLayer::DiamondLayer(Node& host, int appleTag) : PurchaseLayer(host, Goods::Diamonds, DiamondTip, appleTag) {}
 
 const Products& DiamondLayer::products() const { return onIos() && _paySelect == PayWay::WeChat ? _tableListWX : _tableList; }

@@ -1,10 +1,11 @@
 #include "plaza/shop/view/HuaWeiRechargeLayer.h"
 
+#include "client/Text.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/user/GlobalUserItem.h"
 
 HuaWeiRechargeLayer::HuaWeiRechargeLayer(Node& host)
-    : ShopTabLayer(host, "钻石用于约战开房记录战绩"),
+    : ShopTabLayer(host, DiamondTip),
       grid_(add<WareGrid>(WareGrid::Framed, [this](std::size_t index) { buy(_tableList[index]); })) {}
 
 void HuaWeiRechargeLayer::onLoadList() {
@@ -34,5 +35,5 @@ void HuaWeiRechargeLayer::onPayResult(const HuaWeiPurchase& purchase) {
   wait_.end();
   if (purchase.ok) return;
   auto* otherwise = purchase.bLastOrder ? "上次订单信息获取失败，请检测网络链接或稍后尝试！" : "支付失败!";
-  tell(purchase.message.empty() ? otherwise : purchase.message, White, 2);
+  tell(textOr(purchase.message, otherwise), White, 2);
 }

@@ -10,6 +10,7 @@ ItemLayer::ItemLayer(Node& host)
 void ItemLayer::onLoadList() {
   grid_.showBlank();
   askWeb(shop::prizeList(), [this](const funex::WebResult& answer) {
+    if (!answer.answered) tell("网络连接失败，请稍后再试");
     Value data = answer.Result ? answer.Data : Value();
     _tableList = readPrizes(data["list"]);
     _userInfo = readDelivery(data["userinfo"]);

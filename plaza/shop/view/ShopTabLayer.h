@@ -16,6 +16,7 @@ class ShopTabLayer : public Node {
   virtual void onLoadList() {}             // at every selection
 
  protected:
+  static constexpr char DiamondTip[] = "钻石用于约战开房记录战绩";
   ShopTabLayer(Node& host, const std::string& tip);
   static bool bringsList(const funex::WebResult& answer) { return answer.Result && answer.Data["list"].isList(); }
   void setTip(const std::string&);

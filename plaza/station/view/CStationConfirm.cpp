@@ -62,12 +62,14 @@ CStationConfirm::CStationConfirm(ChoiceArgs args)
 }
 
 void CStationConfirm::opened() {
-  if (!GPSHelp::isValidTudeValue()) {
-    onStartWork();
-    return locate(*this, 6, work_.bind([this](const GpsResult& result) { onGPSResult(result); }));
-  }
+  if (!GPSHelp::isValidTudeValue()) return onFlushGPS();
   onLoadStationAddress();
   df::STATION_INFO.empty() ? onReLoadStationID() : showStations(df::STATION_INFO, df::STATION_ID);
+}
+
+void CStationConfirm::onFlushGPS() {
+  onStartWork();
+  locate(*this, 6, work_.bind([this](const GpsResult& result) { onGPSResult(result); }));
 }
 
 void CStationConfirm::onStartWork() {

@@ -15,6 +15,7 @@ class CStationConfirm : public Dialog {
  private:
   struct Cell;
   void opened() override;
+  void onFlushGPS();
   void onStartWork();
   void onGPSResult(const GpsResult&);
   void onReLoadStationID();

@@ -18,7 +18,7 @@ class VideotapeLayer : public TableControl {
  private:
   static constexpr Point BarPlace{667, 194};
   bool onKeyBack() override { return onVideoExit(), true; }
-  void onExitRoom() override { playback_.pause(); }
+  void onExitRoom() override { playback_.onVideoPause(); }
   void addBar();
   void onVideoExit();
   void spread(bool unfolded);

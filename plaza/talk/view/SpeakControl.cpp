@@ -16,7 +16,8 @@ RecordingSign::RecordingSign(double limit) : Sprite("ui/mic_plate") {
   add<Sprite>(at(middle()), "ui/mic_hand").run(rotateBy(-360, limit));
   auto& level = add<Sprite>(at(middle()), "ui/mic_level_1");
   every(.2, [&level] { level.picture = "ui/mic_level_" + std::to_string(VoiceService::getMediaVoiceLv()); });
-  auto& chip = add<Sprite>(at(width() / 2, -26), "ui/chip", Size{290, 48}, Caps{14, 14, 14, 14});  // keeps the hint readable over the cards
+  auto& chip = add<Sprite>(at(width() / 2, -26), "ui/chip", Size{290, 48},
+                           Caps{14, 14, 14, 14});  // keeps the hint readable over the cards
   chip.add<Sprite>(at(chip.middle()), "ui/mic_hint");
 }
 

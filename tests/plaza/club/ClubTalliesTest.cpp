@@ -78,7 +78,7 @@ TEST(ClubTallies, MembersAreOrderedAndTheirLastRoomIsNamed) {
   }
   for (auto [order, expected] :
        {std::pair{ByCreated, "24513"}, {ByPlayed, "32541"}, {ByLastPlayed, "54321"}, {ByJoined, "13425"}}) {
-    sortMembers(members, order);
+    sortMember(members, order);
     std::string ids;
     for (auto& member : members) ids += std::to_string(member.UserInfo.dwGameID);
     EXPECT_EQ(ids, expected);

@@ -29,7 +29,7 @@ BalanceTab::BalanceTab(CTeaHouse& club, ClubTotals& totals)
   searchShift = 190;
   addBigWinnerButton(club, [this] { updateWinCount(); });
   table_.heads.add<SortButtons>(at(0, 0), std::vector{BalanceRow::Columns[4], BalanceRow::Columns[3]}, m_BalanceRank,
-                                [this](int order) { sortBy(order); });
+                                [this](int order) { updateSortBalance(order); });
   table_.list.made = [this](BalanceRow& row) {
     row.opened = [this](const GroupBalanceItem& member) { club_.showUserGameBalanceDlg(ClubUser::of(member), period()); };
   };
@@ -64,7 +64,7 @@ void BalanceTab::updateWinCount() {  // the rows keep their order
   table_.list.show(*members);
 }
 
-void BalanceTab::sortBy(int balanceType) {
+void BalanceTab::updateSortBalance(int balanceType) {
   m_BalanceRank = balanceType;
   club_.saveRankType({balanceType, club_.getRankType().memberType});
   if (members_[period()]) show();

@@ -23,7 +23,7 @@ class BalanceTab : public PeriodTab {
 
  private:
   void ask();
-  void sortBy(int balanceType);
+  void updateSortBalance(int balanceType);
   void updateWinCount();
 
   CTeaHouse& club_;

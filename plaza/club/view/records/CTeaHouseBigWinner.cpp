@@ -29,7 +29,7 @@ struct CTeaHouseBigWinner::Row : TableRow {
     kind = item.first;
     icon.picture = GameListInfo.getIconPath(kind);
     name.text = cutToWidth(GameListInfo.getGameName(kind), 160, 26);
-    score.set(std::max<int64_t>(item.second, 0));
+    score.setOperateScore(std::max<int64_t>(item.second, 0));
     saved.text = "当前分值 : " + score.field.text;
   }
 };

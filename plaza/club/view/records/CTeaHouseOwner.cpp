@@ -43,7 +43,7 @@ class CTeaHouseOwner::SortedMembers : public MembersTab<MemberExRow> {
  private:
   std::vector<tagIMGroupMemberUser> rows() const override {
     auto all = MembersTab::rows();
-    sortMembers(all, m_MemberRank);
+    sortMember(all, m_MemberRank);
     return all;
   }
   int m_MemberRank;
