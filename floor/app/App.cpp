@@ -31,6 +31,12 @@ static double sinceBoot() {  // runs on while the phone sleeps
   return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
 }
 
+static void returnFreedMemory() {  // to the system: glibc keeps what lies between blocks that are still in use
+#ifdef __GLIBC__
+  malloc_trim(0);
+#endif
+}
+
 // Where the stage lies in a window. A phone stretches it over the screen; a desktop window of another shape gets bars.
 static Rect stageIn(int w, int h) {
   std::string_view system = SDL_GetPlatform();
@@ -115,6 +121,7 @@ App::App(const std::string& title, double zoom) : in_(new Inside) {
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (SDL_Init(SDL_INIT_VIDEO) != 0 || !displayed()) return;
   SDL_StopTextInput();
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   in_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(Screen.w * zoom),
                                  int(Screen.h * zoom), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (in_->window) in_->context = SDL_GL_CreateContext(in_->window);
@@ -258,6 +265,7 @@ void App::Inside::show(Stage& stage) {
   canvas->draw(old, now, stage.fade, pixels);
   SDL_GL_SwapWindow(window);
   if (shown.corners.empty()) say("App", "first picture");
+  if (now.era != shown.era) returnFreedMemory();
   std::swap(shown, now);
   lastFade = stage.fade;
   again = false;

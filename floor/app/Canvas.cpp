@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
+#include <string_view>
 #include <utility>
 
 #include "floor/base/Log.h"
@@ -15,7 +16,7 @@ static const char* const Corners = R"(#version 120
 attribute vec2 place; attribute vec2 page; attribute vec4 colour; attribute float grey;
 uniform vec4 stage; varying vec2 at; varying vec4 tone; varying float dull;
 void main() {
-  gl_Position = vec4(place.x * stage.x - 1.0, 1.0 - place.y * stage.y, 0.0, 1.0);
+  gl_Position = vec4(place.x * stage.x - 1.0, place.y * stage.y - 1.0, 0.0, 1.0);
   at = page * stage.zw; tone = colour; dull = grey; })";
 static const char* const Pixels = R"(#version 120
 uniform sampler2D atlas; uniform float opacity; varying vec2 at; varying vec4 tone; varying float dull;
@@ -36,6 +37,12 @@ static unsigned compiled(unsigned kind, const char* text) {
     say("Canvas", why);
   }
   return shader;
+}
+
+// Mesa's software renderer shows a frame by copying it, so its buffer still holds that frame. A graphics chip promises nothing.
+static bool drawsInSoftware() {
+  auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return renderer && std::string_view(renderer).starts_with("llvmpipe");
 }
 
 Canvas::Canvas() { forget(); }
@@ -59,12 +66,14 @@ void Canvas::forget() {
   pages_.clear();
   Atlas::the().empty();
   sheet_ = 0;
-  width_ = height_ = 0;
+  place_ = {};
+  windowKeepsPixels_ = drawsInSoftware();
 }
 
 static void sample(int how) {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, how);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, how);
+  for (unsigned side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, side, GL_CLAMP_TO_EDGE);
 }
 
 // A texture is as high as its page is filled, in steps: what lies empty would cost memory and a slow start.
@@ -122,36 +131,26 @@ void Canvas::send(const Frame& frame, double opacity) {
   }
 }
 
-// Upside down and in the window's order of colours: then the picture goes there by plain copying, which matters where no
-// graphics chip does it.
-void Canvas::sheet(int width, int height) {
-  if (width == width_ && height == height_) return;
-  width_ = width;
-  height_ = height;
+void Canvas::resizeSheet(int width, int height) {
   if (!sheet_) {
     glGenFramebuffers(1, &sheet_);
     glGenTextures(1, &sheetPixels_);
   }
   glBindTexture(GL_TEXTURE_2D, sheetPixels_);
   sample(GL_NEAREST);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, nullptr);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
   glBindFramebuffer(GL_FRAMEBUFFER, sheet_);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, sheetPixels_, 0);
-  last_ = {};
 }
 
-void Canvas::draw(const Frame& below, const Frame& above, double fade, const Rect& place) {
-  int left = int(place.x), low = int(place.y), width = int(place.w), height = int(place.h);
-  sheet(width, height);
-  textures();
-  glBindFramebuffer(GL_FRAMEBUFFER, sheet_);
-  glViewport(0, 0, width, height);
+void Canvas::drawChanges(const Frame& below, const Frame& above, double fade) {
+  glViewport(int(place_.x), int(place_.y), int(place_.w), int(place_.h));
+  if (last_.era != above.era) glClear(GL_COLOR_BUFFER_BIT);  // the bars
   glEnable(GL_SCISSOR_TEST);
-  double sx = width / Screen.w, sy = height / Screen.h;
-  auto parts = fade > 0 || faded_ ? std::vector{Rect{0, 0, Screen.w, Screen.h}} : changes(last_, above);
-  for (auto& part : parts) {
-    int x = int(std::floor(part.x * sx)) - 1, y = int(std::floor((Screen.h - part.y - part.h) * sy)) - 1;
-    glScissor(x, y, int(std::ceil((part.x + part.w) * sx)) + 1 - x, int(std::ceil((Screen.h - part.y) * sy)) + 1 - y);
+  double sx = place_.w / Screen.w, sy = place_.h / Screen.h;
+  for (auto& part : fade > 0 || faded_ ? std::vector{Rect{0, 0, Screen.w, Screen.h}} : changes(last_, above)) {
+    int x = int(std::floor(place_.x + part.x * sx)) - 1, y = int(std::floor(place_.y + part.y * sy)) - 1;
+    glScissor(x, y, int(std::ceil(part.w * sx)) + 3, int(std::ceil(part.h * sy)) + 3);
     glClear(GL_COLOR_BUFFER_BIT);
     send(below, 1);
     send(above, 1 - fade);
@@ -159,9 +158,18 @@ void Canvas::draw(const Frame& below, const Frame& above, double fade, const Rec
   glDisable(GL_SCISSOR_TEST);
   last_ = above;
   faded_ = fade > 0;
+}
 
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, sheet_);
+void Canvas::draw(const Frame& below, const Frame& above, double fade, const Rect& place) {
+  int width = int(place.w + 2 * place.x), height = int(place.h + 2 * place.y);
+  if (std::exchange(place_, place) != place) {
+    last_ = {};
+    if (!windowKeepsPixels_) resizeSheet(width, height);
+  }
+  textures();
+  glBindFramebuffer(GL_FRAMEBUFFER, sheet_);
+  drawChanges(below, above, fade);
+  if (!sheet_) return;
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  if (left || low) glClear(GL_COLOR_BUFFER_BIT);  // the bars
-  glBlitFramebuffer(0, 0, width, height, left, low + height, left + width, low, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }

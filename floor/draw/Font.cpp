@@ -7,6 +7,7 @@
 #include FT_STROKER_H
 
 #include <cmath>
+#include <cstdio>
 #include <cstdlib>
 #include <optional>
 #include <string>
@@ -27,11 +28,35 @@ struct Font::Inside {
 };
 
 namespace {
+// Glyphs are read as they are needed. FreeType by itself maps the file, and half of its 20 MB soon counts as our memory.
+FT_Face openFile(FT_Library library, const char* name, int index) {
+  std::FILE* file = std::fopen(name, "rb");
+  if (!file) return nullptr;
+  std::fseek(file, 0, SEEK_END);
+  auto* stream = new FT_StreamRec{};
+  stream->size = static_cast<unsigned long>(std::ftell(file));
+  stream->descriptor.pointer = file;
+  stream->read = [](FT_Stream from, unsigned long offset, unsigned char* into, unsigned long count) -> unsigned long {
+    if (count == 0) return offset > from->size;  // a seek; 0 means success
+    auto* source = static_cast<std::FILE*>(from->descriptor.pointer);
+    return std::fseek(source, long(offset), SEEK_SET) ? 0 : std::fread(into, 1, count, source);
+  };
+  stream->close = [](FT_Stream done) {
+    std::fclose(static_cast<std::FILE*>(done->descriptor.pointer));
+    delete done;
+  };
+  FT_Open_Args source{};
+  source.flags = FT_OPEN_STREAM;
+  source.stream = stream;
+  FT_Face face = nullptr;
+  return FT_Open_Face(library, &source, index, &face) ? nullptr : face;
+}
+
 // A phone ships the file and names it; elsewhere the system knows where it lies.
 FT_Face openFace(FT_Library library, const char* setting, const char* name) {
-  FT_Face face = nullptr;
-  if (const char* file = std::getenv(setting))
-    if (!FT_New_Face(library, file, 0, &face)) return face;
+  const char* shipped = std::getenv(setting);
+  FT_Face face = shipped ? openFile(library, shipped, 0) : nullptr;
+  if (face) return face;
   FcPattern* wanted = FcNameParse(reinterpret_cast<const FcChar8*>(name));
   FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
   FcDefaultSubstitute(wanted);
@@ -41,7 +66,7 @@ FT_Face openFace(FT_Library library, const char* setting, const char* name) {
     int index = 0;
     FcPatternGetInteger(found, FC_INDEX, 0, &index);
     if (FcPatternGetString(found, FC_FILE, 0, &file) == FcResultMatch)
-      FT_New_Face(library, reinterpret_cast<char*>(file), index, &face);
+      face = openFile(library, reinterpret_cast<char*>(file), index);
     FcPatternDestroy(found);
   }
   FcPatternDestroy(wanted);

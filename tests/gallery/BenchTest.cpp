@@ -18,6 +18,14 @@ static double residentMegabytes() {
 
 static double heapMegabytes() { return double(mallinfo2().uordblks + mallinfo2().hblkhd) / (1 << 20); }
 
+// Once the page has opened, nothing on it asks for the full frame rate again.
+static bool calmsDown(Driver& run) {
+  run.pass(8);
+  for (int glance = 0; glance < 40; ++glance, run.pass(.1))
+    if (run.stage.agenda.lively()) return false;
+  return true;
+}
+
 TEST(Bench, DISABLED_EveryPageIsCheapAndLeavesNothingBehind) {
   App app("Bench");
   ASSERT_TRUE(app.good());
@@ -26,19 +34,22 @@ TEST(Bench, DISABLED_EveryPageIsCheapAndLeavesNothingBehind) {
   std::set<std::string> awake, adorned;
   double heapAfterSecond = 0;
   for (int round = 1; round <= 10; ++round) {
+    double mostResident = 0;
     for (Exhibit* exhibit : Exhibit::all()) {
       Driver run;
       exhibit->open(run);
       run.pass(1.5);
       app.show(run.stage);
+      mostResident = std::max(mostResident, residentMegabytes());
       mostCalls = std::max(mostCalls, run.drawCalls());
-      if (!run.until([&] { return !run.stage.agenda.lively(); }))
+      if (!calmsDown(run))
         awake.insert(exhibit->name);
       else if (run.stage.agenda.moving())
         adorned.insert(exhibit->name);
     }
     if (round == 2) heapAfterSecond = heapMegabytes();
-    std::cout << "round " << round << ": " << residentMegabytes() << " MB resident, " << heapMegabytes() << " MB of heap\n";
+    std::cout << "round " << round << ": " << residentMegabytes() << " MB resident (at most " << mostResident << "), "
+              << heapMegabytes() << " MB of heap" << std::endl;
   }
   std::cout << Exhibit::all().size() << " exhibits, at most " << mostCalls << " draw calls\n"
             << "at the full frame rate: " << testing::PrintToString(awake) << '\n'

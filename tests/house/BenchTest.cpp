@@ -86,6 +86,15 @@ TEST(Bench, ARealTableStaysOneBatchThroughAnEvening) {
   EXPECT_LE(most, 2u);
 }
 
+TEST(Bench, NothingOnTheHomePageAsksForTheFullFrameRate) {
+  TestFolder data;
+  Evening e({.data = data.path});
+  e.start();
+  ASSERT_TRUE(e.reachLogon() && e.logOn("qinglan", "qinglan123")) << e.trouble();
+  e.run.pass(5);
+  EXPECT_FALSE(e.run.until([&] { return e.run.stage.agenda.lively(); }));
+}
+
 // Takes half a minute of a real window: only ./check bench asks for it.
 TEST(Bench, DISABLED_AStillPageSleeps) {
   App app("Bench");

@@ -26,7 +26,6 @@ GameColumn::GameColumn(std::function<void(int)> chosen) : chosen(std::move(chose
     (*arrow)->run(pulse(.66, 1));
   }
   onReviewGameList();
-  every(1.5, [this] { moveLight(); });
 }
 
 void GameColumn::onReviewGameList() {
@@ -43,6 +42,7 @@ void GameColumn::onReviewGameList() {
   face.clips = true;
   light_ = &face.add<Sprite>(at(-80, 63), "ui/sweep");
   _curAniIndex = -1;
+  light_->run(wait(1.5), forever(call([this] { moveLight(); }), moveTo({496, 63}, 1.2), wait(.3)));
 }
 
 void GameColumn::showArrows() {
@@ -55,5 +55,4 @@ void GameColumn::moveLight() {
   _curAniIndex = (_curAniIndex + 1) % int(_listView->items.size());
   light_->parent()->pos = {RowSize.w / 2, _listView->length() - (_curAniIndex + .5) * RowSize.h};
   light_->pos.x = -80;
-  light_->run(moveTo({496, 63}, 1.2));
 }
