@@ -1,9 +1,11 @@
 #include "client/ErrorReport.h"
 
 #include "client/Profile.h"
+#include "client/QueryDialog.h"
 #include "client/Web.h"
 #include "client/df.h"
 #include "floor/stage/Agenda.h"
+#include "floor/stage/Stage.h"
 #include "phone/Phone.h"
 
 namespace deBugInfo {
@@ -15,10 +17,20 @@ void sendDebugInfo(const std::string& text) {
                           Always.bind([](funex::WebResult) {}));
 }
 
+// One at a time: a timer that throws would pile them up.
+static void messageBox(const std::string& text) {
+  static constexpr int Tag = 9900;
+  auto* scene = Stage::the().scene();
+  if (!scene || scene->child(Tag)) return;
+  auto place = at(0, 0, BottomLeft).tagged(Tag).above(Layers::OverWait);
+  scene->add<FirmQuery>(place, text, Reply<bool>(), QueryDialog::ConfirmAlone);
+}
+
 void install() {
   if (appdf.STATION_ID == MainStation) return;
   onFault = [](const std::string& what) {
-    sendDebugInfo(std::to_string(appdf.STATION_ID) + "home " + (df::TEST_SERVER ? "[TEST_SERVER]" : "") + what);
+    auto text = (df::TEST_SERVER ? "[TEST_SERVER]" : "") + what;
+    appdf.platform == Platform::Windows ? messageBox(text) : sendDebugInfo(std::to_string(appdf.STATION_ID) + "home " + text);
   };
 }
 

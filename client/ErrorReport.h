@@ -1,4 +1,4 @@
-// Reports the running client's errors to the platform's web handler. This edition's own station only logs them.
+// Reports the running client's errors to the platform's web handler; the desktop shows them. The main station only logs them.
 #pragma once
 #include <string>
 

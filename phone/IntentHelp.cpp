@@ -2,6 +2,7 @@
 
 #include "floor/loop/Loop.h"
 #include "floor/widget/Toast.h"
+#include "phone/Device.h"
 #include "phone/Phone.h"
 
 static bool refused() {
@@ -15,13 +16,13 @@ static Bridged startAction(const std::string& action, const std::string& data) {
 
 bool IntentHelp::onCallPhone(Mode mode, const std::string& number) {
   if (refused()) return false;
-  return either(startAction(mode == Dial ? "DIAL" : "CALL", "tel:" + number), ios("startPhone", {{"phonenumber", number}})).made;
+  return startAction(mode == Dial ? "DIAL" : "CALL", "tel:" + number).made || dc::callTel(number);
 }
 
 bool IntentHelp::onCopyToClipboard(const std::string& text, const std::string& tip, Reply<bool> done) {
   if (refused()) return false;
   if (phone().platform == Platform::Android) return android(MainActivity, "onClickCopy", {text, tip}).made;
-  bool copied = phone().platform == Platform::Windows ? phone().copy(text) : ios("copyString", {{"string", text}}).made;
+  bool copied = phone().platform == Platform::Windows ? phone().copy(text) : dc::copyString(text);
   Loop::the().post([done, copied] { done(copied); });
   return copied;
 }

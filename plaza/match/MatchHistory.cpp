@@ -11,9 +11,8 @@ WebAction GetMatchRank(const std::string& szMatchNo) {
 }
 
 std::vector<MatchRecord> readMatchHistory(const Value& data) {
-  std::vector<MatchRecord> all;
-  for (auto& row : data["list"].list()) {
-    auto& record = all.emplace_back();
+  return readEach(data["list"], [](const Value& row) {
+    MatchRecord record;
     record.szMatchNo = row["MatchNo"].text();
     record.szMatchName = row["MatchName"].text();
     record.szMatchStartTime = row["MatchStartTimeStr"].text();
@@ -24,14 +23,13 @@ std::vector<MatchRecord> readMatchHistory(const Value& data) {
     row["UserCount"].into(record.wUserCount);
     record.reward = {row["RewardGold"].number(), row["RewardMedal"].number(), row["RewardIngot"].number(),
                      row["RewardEntity"].text()};
-  }
-  return all;
+    return record;
+  });
 }
 
 std::vector<MatchRecordRank> readMatchRank(const Value& data) {
-  std::vector<MatchRecordRank> all;
-  for (auto& row : data["RankList"].list())
-    all.push_back(
-        {uint16_t(row["RankID"].number()), uint32_t(row["GameID"].number()), row["NickName"].text(), row["RewardEntity"].text()});
-  return all;
+  return readEach(data["RankList"], [](const Value& row) {
+    return MatchRecordRank{uint16_t(row["RankID"].number()), uint32_t(row["GameID"].number()), row["NickName"].text(),
+                           row["RewardEntity"].text()};
+  });
 }

@@ -19,7 +19,7 @@ std::string HeadService::getMemberRes(int order) {
   return std::string("Benefit/diamond_type_") + (order <= 8 ? "6" : order <= 11 ? "9" : order <= 14 ? "12" : "15");
 }
 
-// The service's answers lose their last letters.
+// The service cuts ".jpg" to ".jp"; and an address that ends in "0" means full size, where 96 pixels will do.
 static std::string mended(std::string url) {
   if (url.find("http") == std::string::npos) return {};
   if (url.ends_with("0")) return url.replace(url.size() - 1, 1, "96");

@@ -24,9 +24,9 @@ std::string Chart::footer(std::size_t rows) const {
 }
 
 std::vector<ChartRow> readChart(const Chart& chart, const Value& list) {
-  std::vector<ChartRow> rows;
-  for (auto& row : list.list())
-    rows.push_back({row["NickName"].text(), row["GameID"].number(), row["ChartID"].number(), row["UserMedal"].number()});
+  auto rows = readEach(list, [](const Value& row) {
+    return ChartRow{row["NickName"].text(), row["GameID"].number(), row["ChartID"].number(), row["UserMedal"].number()};
+  });
   if (chart.kind && !rows.empty() && rows[0].ChartID == 0) rows[0].UserMedal.reset();
   return rows;
 }

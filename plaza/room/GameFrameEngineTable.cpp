@@ -1,4 +1,4 @@
-// The room link at a table: who comes and goes, what the table says, and what is asked of it.
+// The room link at a table: its users, the table's messages, and the player's requests.
 #include "client/df.h"
 #include "floor/base/Log.h"
 #include "plaza/room/GameFrameEngine.h"
@@ -135,6 +135,6 @@ bool GameFrameEngine::standUp(bool forced) {
 }
 bool GameFrameEngine::userReady() {
   auto* me = getMeUserItem();
-  if (!me || me->cbUserStatus < df::US_READY) expectAnswer();  // else nothing changes, and the room says nothing
+  if (!me || me->cbUserStatus < df::US_READY) expectAnswer();  // else nothing changes, so no answer will come
   return sendSocketData({df::MDM_GF_FRAME, df::SUB_GF_USER_READY});
 }

@@ -116,13 +116,13 @@ bool shareUrlByWeChatEx(Channel to, Mode mode, const Link& link, Outcome outcome
 
 void onInvitedSG(const Invitation& room, const std::string& message, Outcome outcome) {
   if (!mayShare(appdf.XIAOLIAO_SDK)) return;
-  Outcome told = Always.bind([outcome](const Value& result) {
+  Outcome handler = Always.bind([outcome](const Value& result) {
     outcome(result);
     showToast(nullptr, succeeded(result) ? "分享邀请成功" : result.text(), 3);
   });
   auto icon = iconOf(room.wKindID), number = std::to_string(room.dwMappedNum), description = room.description(message);
-  android(MainActivity, "onSGInviteGame", {told, icon, number, md5(number), "", "", room.title(), description, 100});
-  ios("onSGInviteGame", {{"handler", told},
+  android(MainActivity, "onSGInviteGame", {handler, icon, number, md5(number), "", "", room.title(), description, 100});
+  ios("onSGInviteGame", {{"handler", handler},
                          {"sharepath", icon},
                          {"roomid", number},
                          {"roomtoken", md5(number)},

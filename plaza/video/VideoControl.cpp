@@ -33,9 +33,10 @@ static funex::Form stamped(funex::Form form) {
 static VideoAnswer readAnswer(const funex::WebResult& result) {
   VideoAnswer answer{{}, result.answered, result.Message};
   if (!result.Result) return answer;
-  for (auto& row : result.Data["list"].list())
-    answer.list.push_back({row["VideoNumber"].text(), uint16_t(row["KindID"].number()), uint32_t(row["MappedNum"].number()),
-                           row["PlayBackCode"].text(), row["RecordDateStr"].text()});
+  answer.list = readEach(result.Data["list"], [](const Value& row) {
+    return VideoItem{row["VideoNumber"].text(), uint16_t(row["KindID"].number()), uint32_t(row["MappedNum"].number()),
+                     row["PlayBackCode"].text(), row["RecordDateStr"].text()};
+  });
   return answer;
 }
 

@@ -199,7 +199,7 @@ TEST_F(StartUp, GoesOnWithoutWhatThePhoneLacks) {
   }
 }
 
-TEST_F(StartUp, OtherStationsHearOfFaults) {
+TEST_F(StartUp, OtherStationsReportFaultsAndTheDesktopShowsThem) {
   appdf.STATION_ID = 2008;
   ASSERT_TRUE(entersLobby());
   int reports = 0;
@@ -214,5 +214,11 @@ TEST_F(StartUp, OtherStationsHearOfFaults) {
   [](auto step) -> Steps { co_return step(); }(fault);
   run.pass(1);
   EXPECT_EQ(reports, 5);
+
+  appdf.platform = Platform::Windows;
+  run.stage.scene()->after(.1, fault);
+  run.pass(1);
+  EXPECT_EQ(reports, 5);
+  EXPECT_TRUE(run.sees("on purpose"));
   onFault = nullptr;
 }

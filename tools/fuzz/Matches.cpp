@@ -57,16 +57,10 @@ static void send(Evening& evening, Service& server, Messages messages, std::mt19
   }
 }
 
-static bool enterHall(Evening& evening) {
-  evening.servers.luck.lift();
-  return evening.arriveAs("yuanshan") && openMatchHall(evening);
-}
-
 void twistMatch(Evening& evening, std::mt19937& chance) {
   auto& plan = matchPlans()[chance() % matchPlans().size()];
   auto& room = evening.servers.room(10);
-  evening.log.clear();
-  if (!enterHall(evening)) return;
+  if (!evening.arriveAs("yuanshan") || !openMatchHall(evening)) return;
   switch (chance() % 4) {
     case 0:
       return send(evening, evening.servers.gateway, inTheHall(plan), chance,

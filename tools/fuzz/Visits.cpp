@@ -25,15 +25,9 @@
 #include "tools/fuzz/Matches.h"
 #include "tools/fuzz/Readers.h"
 
-static void mustBeFaultless(const Evening& evening) {
-  if (!evening.faults.empty()) must(false, evening.faults.front());
-}
-
 // An evening on which some messages are not what they were.
 static void play(Evening& evening, std::mt19937& chance) {
-  evening.log.clear();
   evening.servers.accounts.byName(Player)->lUserScore = 200000;
-  evening.servers.luck.lift();
   for (auto* server : {"web", "logon", "gateway", "room"})
     evening.servers.luck.add({server, "", Luck::Twisted, int(chance() % 60), int(1 + chance() % 4)});
   if (evening.arriveAs(Player) && evening.openRooms() && evening.sitDown()) evening.run.tap(GameClientView::BT_START);
@@ -41,13 +35,10 @@ static void play(Evening& evening, std::mt19937& chance) {
     evening.playOn();
     evening.run.pass(.5);
   }
-  mustBeFaultless(evening);
 }
 
 // A visit to a lively club and to its records, with some of the gateway's messages and the web's answers twisted.
 static void visitClub(Evening& evening, std::mt19937& chance) {
-  evening.log.clear();
-  evening.servers.luck.lift();
   must(evening.arriveAs(Player), evening.trouble());
   for (auto* server : {"gateway", "web"})
     evening.servers.luck.add({server, "", Luck::Twisted, int(chance() % 12), int(1 + chance() % 8)});
@@ -65,13 +56,10 @@ static void visitClub(Evening& evening, std::mt19937& chance) {
   }),
                                Period::ThisWeek, 1);
   evening.run.pass(30);
-  mustBeFaultless(evening);
 }
 
 // An Android phone whose position, market and WeChat say twisted things, and a web host that does too.
 static void tryWaysIn(Evening& evening, std::mt19937& chance) {
-  evening.log.clear();
-  evening.servers.luck.lift();
   must(evening.arriveAs(Player), evening.trouble());
   usePhone(std::make_unique<SimPhone>(Platform::Android));
   auto& sim = static_cast<SimPhone&>(phone());
@@ -91,13 +79,10 @@ static void tryWaysIn(Evening& evening, std::mt19937& chance) {
   evening.run.stage.keyBack();
   if (openCertification(evening)) sendCertification(evening, "林青岚", "11010519491231002X");
   evening.run.pass(1);
-  mustBeFaultless(evening);
 }
 
 // Terms, grades, a vote and the results of a private table, each of them twisted.
 static void sitAtPrivateTable(Evening& evening, std::mt19937& chance) {
-  evening.log.clear();
-  evening.servers.luck.lift();
   evening.servers.accounts.byName(Player)->lUserRoomCard = 10;
   must(evening.arriveAs(Player) && createPrivateRoom(evening, {"4局", "房卡"}), evening.trouble());
   auto& tables = evening.servers.world.get<PrivateTables>();
@@ -116,13 +101,10 @@ static void sitAtPrivateTable(Evening& evening, std::mt19937& chance) {
       evening.run.pass(.2);
     }
   tables.close(table);
-  mustBeFaultless(evening);
 }
 
 // A twisted replay file, played and jumped through from two chairs. It is not compressed, or hardly one would pass the inflating.
 static void watchReplay(Evening& evening, std::mt19937& chance) {
-  evening.log.clear();
-  evening.servers.luck.lift();
   must(evening.arriveAs(Player), evening.trouble());
   auto& players = evening.servers.world.get<ClubPast>().all().back().players;
   HandRecorder recorder(players, {.seed = uint32_t(chance())});
@@ -137,14 +119,11 @@ static void watchReplay(Evening& evening, std::mt19937& chance) {
     }
     if (evening.table()) evening.table()->onExitGame();
   }
-  mustBeFaultless(evening);
 }
 
 // Own rooms, their players, the records and a summary, from a gateway and a web that twist their answers.
-static void lookAtPrivateRooms(Evening& evening) {
+static void lookAtPrivateRooms(Evening& evening, std::mt19937&) {
   auto& run = evening.run;
-  evening.log.clear();
-  evening.servers.luck.lift();
   must(evening.arriveAs(Player), evening.trouble());
   auto& tables = evening.servers.world.get<PrivateTables>();
   auto request = createTableRequest({.wKindID = Mahjong, .wPlayCount = 4, .lBaseScore = 1, .wPayType = df::PAY_TYPE_USER});
@@ -160,14 +139,10 @@ static void lookAtPrivateRooms(Evening& evening) {
   tables.close(*table);
   evening.lobby()->onChangeToDstView(SCENE_GAMELIST);
   if (openRecords(evening) && openSummary(evening)) run.tap("复制战绩");
-  evening.servers.luck.lift();
-  mustBeFaultless(evening);
 }
 
 // The wheel, the check-in and the leaderboards, from a web that twists some of its answers.
 static void takeBenefits(Evening& evening, std::mt19937& chance) {
-  evening.log.clear();
-  evening.servers.luck.lift();
   evening.servers.world.get<Benefits>() = {};
   must(evening.arriveAs(Player), evening.trouble());
   switchOnAllBenefits(evening);
@@ -177,8 +152,6 @@ static void takeBenefits(Evening& evening, std::mt19937& chance) {
   evening.lobby()->onChangeView(SCENE_RANK);
   evening.run.pass(1);
   evening.run.look(.1);
-  evening.servers.luck.lift();
-  mustBeFaultless(evening);
 }
 
 // Twists a text, or the texts of a record; now and then it becomes a value of another kind.
@@ -193,8 +166,6 @@ static Value twistedValue(std::mt19937& chance, const Value& good) {
 
 // Purchases, the bank, a new password and a return from outside, with all that the phone says twisted, and some of the servers'.
 static void spend(Evening& evening, std::mt19937& chance) {
-  evening.log.clear();
-  evening.servers.luck.lift();
   auto& account = *evening.servers.accounts.byName(Player);
   auto before = account;
   must(evening.arriveAs(Player), evening.trouble());
@@ -223,19 +194,21 @@ static void spend(Evening& evening, std::mt19937& chance) {
   evening.lobby()->onBackGroundCallBack(true);
   evening.run.pass(1);
   account = before;
-  mustBeFaultless(evening);
 }
 
 std::vector<Reader> visitReaders(Evening& evening) {
-  return {
-      {"messages", [&evening](std::mt19937& chance) { play(evening, chance); }, 10},
-      {"private-rooms", [&evening](std::mt19937&) { lookAtPrivateRooms(evening); }},
-      {"club", [&evening](std::mt19937& chance) { visitClub(evening, chance); }, 2},
-      {"ways-in", [&evening](std::mt19937& chance) { tryWaysIn(evening, chance); }},
-      {"spending", [&evening](std::mt19937& chance) { spend(evening, chance); }},
-      {"private-table", [&evening](std::mt19937& chance) { sitAtPrivateTable(evening, chance); }},
-      {"benefits", [&evening](std::mt19937& chance) { takeBenefits(evening, chance); }},
-      {"replays", [&evening](std::mt19937& chance) { watchReplay(evening, chance); }},
-      {"matches", [&evening](std::mt19937& chance) { twistMatch(evening, chance), mustBeFaultless(evening); }, 3},
+  auto reader = [&evening](const char* name, void (*visit)(Evening&, std::mt19937&), double share = 1) {
+    auto round = [&evening, visit](std::mt19937& chance) {
+      evening.log.clear();
+      visit(evening, chance);
+      evening.servers.luck.lift();
+      if (!evening.faults.empty()) must(false, evening.faults.front());
+    };
+    return Reader{name, round, share};
   };
+  return {reader("messages", play, 10),     reader("private-rooms", lookAtPrivateRooms),
+          reader("club", visitClub, 2),     reader("ways-in", tryWaysIn),
+          reader("spending", spend),        reader("private-table", sitAtPrivateTable),
+          reader("benefits", takeBenefits), reader("replays", watchReplay),
+          reader("matches", twistMatch, 3)};
 }

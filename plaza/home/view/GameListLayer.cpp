@@ -100,8 +100,8 @@ void GameListLayer::addRooms() {
 }
 
 void GameListLayer::bindPhone() {
-  ChoiceArgs told{bind([this](bool bound) { child(BT_BIND_PHONE)->visible = !bound; })};
-  Dialogs::open(*this, BIND_PHONE, told);
+  Reply<bool> onBindPhoneResult = bind([this](bool bound) { child(BT_BIND_PHONE)->visible = !bound; });
+  Dialogs::open(*this, BIND_PHONE, {onBindPhoneResult});
 }
 
 // ---- The bottom bar

@@ -142,8 +142,7 @@ void LogonLayer::onRegister(const std::string& szAccount, const std::string& szP
   if (szAccount.empty() || szPassword.empty()) return;
   if (refuses(!dc::accountFilter(szAccount), "输入含非法字符！，请重新输入！")) return;
   if (refuses(!fits(szAccount, 6), "游戏帐号必须为6~31个字符，请重新输入！")) return;
-  if (refuses(isShortPassword(szPassword), ShortPassword)) return;
-  if (refuses(szPassword != szRePassword, OtherPassword)) return;
+  if (auto* fault = faultOfNewPassword(szPassword, szRePassword); refuses(fault, fault)) return;
   auto gender = roll(0, 1) ? df::GENDER_MANKIND : df::GENDER_FEMALE;
   logon(true, true, 5, [=, this] { return _logonFrame.onRegister(szAccount, szPassword, gender); });
 }

@@ -36,8 +36,7 @@ void LogonResetView::onAcquireACResult(const AcquireAuthCodeResult& result) {
 void LogonResetView::onResetPassword() {
   if (_scene.refuses(!isPhone(edit_Phone.text), WrongPhone, 1, White)) return;
   if (_scene.refuses(edit_Code.text.size() < ShortestCode, WrongCode, 1, White)) return;
-  if (_scene.refuses(isShortPassword(edit_Password.text), ShortPassword)) return;
-  if (_scene.refuses(edit_Again.text != edit_Password.text, OtherPassword)) return;
+  if (auto* fault = faultOfNewPassword(edit_Password.text, edit_Again.text); _scene.refuses(fault, fault)) return;
   if (_scene.refuses(!_dwBindUserID, "验证码已失效", 1, White)) return;
   _scene.showPopWait();
   m_BindPhoneFrame->onResetLogonPasswd(edit_Code.text, edit_Phone.text, edit_Password.text, *_dwBindUserID);

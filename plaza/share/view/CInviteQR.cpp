@@ -40,8 +40,10 @@ static void copyRoomNumber(const Invitation& room) {
 
 static void sendCard(Node& scene, bool saved) {
   if (!saved) return showToast(&scene, "分享失败");
-  auto told = [](const Value& outcome) { showToast(nullptr, outcome.text() == "succeed" ? "分享邀请成功" : "分享邀请失败"); };
-  ShareHelp::shareBmpByWeChat(ShareHelp::Friends, CInviteQR::getShareFilePath(), scene.bind(told));
+  auto shareResult = [](const Value& outcome) {
+    showToast(nullptr, outcome.text() == "succeed" ? "分享邀请成功" : "分享邀请失败");
+  };
+  ShareHelp::shareBmpByWeChat(ShareHelp::Friends, CInviteQR::getShareFilePath(), scene.bind(shareResult));
 }
 
 void ShareHelp::onInvited(const Invitation& room, const std::string& message) {

@@ -35,9 +35,9 @@ void ExchangeLayer::exchange(const Offer& offer) {
     if (!answer.Result) return;
     auto& user = GlobalUserItem;
     auto coins = readBalance(answer.Data["Score"]), diamonds = readBalance(answer.Data["Ingot"]);
-    bool told = coins && diamonds;
-    user.setWealth(Wealth::Coins, told ? *coins : user.lUserScore + offer.lScore);
-    user.setWealth(Wealth::Diamonds, told ? *diamonds : user.lUserIngot - offer.lIngot);
+    bool reported = coins && diamonds;
+    user.setWealth(Wealth::Coins, reported ? *coins : user.lUserScore + offer.lScore);
+    user.setWealth(Wealth::Diamonds, reported ? *diamonds : user.lUserIngot - offer.lIngot);
     tell(answer.Message);
   });
 }
