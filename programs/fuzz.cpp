@@ -41,8 +41,9 @@ int main(int count, char** words) {
   createDirectory(Folder);
   learnPictureWords();  // or no tap finds a button by its words
   Evening evening({.data = Folder + "/phone"});
-  auto readers = visitReaders(evening);
-  for (auto& reader : byteReaders(evening)) readers.push_back(std::move(reader));
+  std::vector<Reader> readers;
+  for (auto some : {visitReaders, shortVisitReaders, byteReaders})
+    for (auto& reader : some(evening)) readers.push_back(std::move(reader));
   std::erase_if(readers, [&](auto& reader) { return !wanted.empty() && reader.name != wanted; });
   double shares = 0;
   for (auto& reader : readers) shares += reader.share;

@@ -43,6 +43,7 @@ class BaseFrame {
   };
   enum LinkState { None, Connecting, Connected };
   static constexpr double LongWait = 20;
+  static constexpr double AnswerTime = 10;  // timeout of a request on an open link, where no wait layer covers it
   static constexpr char NoAnswer[] = "当前网络超时，请重试。";  // for a request that times out on an open link
   static inline double TIME_OVER = LongWait;                    // timeout of all links; shortened while any of them fails over
 

@@ -6,12 +6,10 @@
 #include "plaza/link/BattleFrame.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/logon/view/LogonModeView.h"
-#include "plaza/shop/view/ItemDetailLayer.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 #include "practice/PrivateKind.h"
 #include "practice/world/Benefits.h"
-#include "practice/world/ClubPast.h"
 #include "practice/world/PrivateTables.h"
 #include "practice/world/SampleClubs.h"
 #include "tests/support/Wanderer.h"
@@ -39,7 +37,7 @@ static bool beginHand(Evening& e) {
          e.reach("hand", [&] { return e.seat() && e.seat()->table->playing(); });
 }
 
-static bool pressNamed(Evening& e, const char* partOfName) {
+bool pressNamed(Evening& e, const char* partOfName) {
   std::optional<Control> control;
   auto there = [&] { return (control = controlInReach(*e.run.stage.scene(), partOfName)).has_value(); };
   return e.reach(partOfName, there, 10) && (e.run.pass(.5), there()) && e.run.tap(control->place);
@@ -149,14 +147,7 @@ static bool moreGames(Evening& e) {
 static bool prizeSheet(Evening& e) {
   if (!df::ItemSupport) return true;
   GlobalUserItem.lUserMedal = e.servers.accounts.byName("qinglan")->lUserMedal;
-  return openShop(e, ShopTab::Prizes) && press(e, "150") && fill(e, ItemDetailLayer::EDIT_NAME, "青岚") &&
-         fill(e, ItemDetailLayer::EDIT_MOBILE, "13800138000") && fill(e, ItemDetailLayer::EDIT_ADDRESS, "棋舟路1号") &&
-         press(e, "确认兑换");
-}
-
-bool findAnyReplay(Evening& e) {
-  return enterReplayCode(e, std::to_string(e.servers.world.get<ClubPast>().all().back().hands.front().dwPlayBackCode)) &&
-         e.reachWords("replay-found", "观看");
+  return fillPrizeForm(e);
 }
 
 bool watchAnyClubHand(Evening& e) {

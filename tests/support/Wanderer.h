@@ -19,8 +19,8 @@ struct DeepStart {  // by touch, from the home page to a place that single taps 
 };
 const std::vector<DeepStart>& deepStarts();
 const DeepStart& deepStart(std::string_view name);
-bool findAnyReplay(Evening&);     // from the records page
-bool watchAnyClubHand(Evening&);  // from inside a club
+bool pressNamed(Evening&, const char* partOfName);  // waits for a control of this name (Controls.h), and taps it
+bool watchAnyClubHand(Evening&);                    // from inside a club
 
 class Wanderer : public BadLuckEvening {
  public:

@@ -4,6 +4,7 @@
 #include "plaza/club/view/records/CTeaHouseBattleDetail.h"
 #include "plaza/table/view/VideotapeLayer.h"
 #include "plaza/video/view/OtherVideoDlg.h"
+#include "practice/world/ClubPast.h"
 #include "tools/evening/Touches.h"
 
 static bool awaitAndTap(Evening& evening, const std::string& what, auto button) {
@@ -27,6 +28,11 @@ bool enterReplayCode(Evening& evening, const std::string& code) {
     return false;
   evening.run.type(code);
   return evening.touch("the look-up button", evening.run.tap("确定"));
+}
+
+bool findAnyReplay(Evening& evening) {
+  auto code = evening.servers.world.get<ClubPast>().all().back().hands.front().dwPlayBackCode;
+  return enterReplayCode(evening, std::to_string(code)) && evening.reachWords("replay-found", "观看");
 }
 
 bool watchFoundReplay(Evening& evening) {

@@ -5,6 +5,7 @@
 bool reachReplay(Evening&);                               // after a tap on a hand's button
 bool watchFirstHand(Evening&);                            // from a room's hands on the records page (openReplays)
 bool enterReplayCode(Evening&, const std::string& code);  // on the records page
+bool findAnyReplay(Evening&);                             // the same, with the code of a hand from a club's past
 bool watchFoundReplay(Evening&);                          // from the code's dialog
 bool watchClubHand(Evening&);                             // from a club room's hands (openClubResult)
 

@@ -4,6 +4,7 @@
 
 #include "plaza/home/view/GameListLayer.h"
 #include "plaza/shop/view/BankLayer.h"
+#include "plaza/shop/view/ItemDetailLayer.h"
 #include "plaza/shop/view/ShopLayer.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "tools/evening/Touches.h"
@@ -35,6 +36,12 @@ bool bankCoins(Evening& evening, int64_t coins) {
   return openShop(evening, ShopTab::Bank) && fill(evening, BankLayer::EDIT_SCORE, std::to_string(std::abs(coins))) &&
          press(evening, "the bank", coins > 0 ? BankLayer::BT_SAVE : BankLayer::BT_TAKE) &&
          changes(evening, Wealth::Bank, before, "banked");
+}
+
+bool fillPrizeForm(Evening& evening) {
+  return openShop(evening, ShopTab::Prizes) && press(evening, "150") && fill(evening, ItemDetailLayer::EDIT_NAME, "青岚") &&
+         fill(evening, ItemDetailLayer::EDIT_MOBILE, "13800138000") &&
+         fill(evening, ItemDetailLayer::EDIT_ADDRESS, "棋舟路1号") && press(evening, "确认兑换");
 }
 
 bool leaveShop(Evening& evening) { return openPage(evening, ShopLayer::BT_BACK, "home", df::SCENE_GAMELIST); }

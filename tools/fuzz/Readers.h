@@ -29,4 +29,5 @@ inline void must(bool good, const std::string& what) {
 inline void put(const std::string& file, const std::string& bytes) { std::ofstream(file, std::ios::binary) << bytes; }
 
 std::vector<Reader> visitReaders(Evening&);
+std::vector<Reader> shortVisitReaders(Evening&);
 std::vector<Reader> byteReaders(Evening&);

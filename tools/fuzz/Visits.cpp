@@ -23,7 +23,7 @@
 #include "tools/evening/Touches.h"
 #include "tools/evening/WaysInSteps.h"
 #include "tools/fuzz/Matches.h"
-#include "tools/fuzz/Readers.h"
+#include "tools/fuzz/Rounds.h"
 
 // An evening on which some messages are not what they were.
 static void play(Evening& evening, std::mt19937& chance) {
@@ -139,6 +139,8 @@ static void lookAtPrivateRooms(Evening& evening, std::mt19937&) {
   tables.close(*table);
   evening.lobby()->onChangeToDstView(SCENE_GAMELIST);
   if (openRecords(evening) && openSummary(evening)) run.tap("复制战绩");
+  evening.lobby()->onChangeToDstView(SCENE_GAMELIST);
+  if (openRecords(evening)) openReplays(evening);
 }
 
 // The wheel, the check-in and the leaderboards, from a web that twists some of its answers.
@@ -154,16 +156,6 @@ static void takeBenefits(Evening& evening, std::mt19937& chance) {
   evening.run.look(.1);
 }
 
-// Twists a text, or the texts of a record; now and then it becomes a value of another kind.
-static Value twistedValue(std::mt19937& chance, const Value& good) {
-  if (chance() % 8 == 0) return chance() % 2 ? Value() : Value(int(chance()));
-  if (!good.isMap()) return twisted(chance, good.text());
-  Value::Map record = good.entries();
-  for (auto& [name, field] : record)
-    if (chance() % 2) field = twistedValue(chance, field);
-  return record;
-}
-
 // Purchases, the bank, a new password and a return from outside, with all that the phone says twisted, and some of the servers'.
 static void spend(Evening& evening, std::mt19937& chance) {
   auto& account = *evening.servers.accounts.byName(Player);
@@ -173,10 +165,7 @@ static void spend(Evening& evening, std::mt19937& chance) {
   df::HuaWeiRechargeSupport = appdf.platform == Platform::Android && chance() % 2;
   usePhone(std::make_unique<SimPhone>(appdf.platform));
   HuaWei.init();
-  auto& sim = static_cast<SimPhone&>(phone());
-  for (auto* said : {&sim.answers, &sim.outcomes, &sim.events})
-    for (auto& [method, value] : *said)
-      if (chance() % 2) value = twistedValue(chance, value);
+  twistPhone(chance);
   for (auto* server : {"web", "logon"}) evening.servers.luck.add({server, "", Luck::Twisted, int(chance() % 8), 2});
   auto buy = [&](ShopTab tab, const char* price) {
     evening.lobby()->onChangeView(SCENE_SHOP, {tab});
@@ -197,15 +186,7 @@ static void spend(Evening& evening, std::mt19937& chance) {
 }
 
 std::vector<Reader> visitReaders(Evening& evening) {
-  auto reader = [&evening](const char* name, void (*visit)(Evening&, std::mt19937&), double share = 1) {
-    auto round = [&evening, visit](std::mt19937& chance) {
-      evening.log.clear();
-      visit(evening, chance);
-      evening.servers.luck.lift();
-      if (!evening.faults.empty()) must(false, evening.faults.front());
-    };
-    return Reader{name, round, share};
-  };
+  auto reader = [&](const char* name, Visit visit, double share = 1) { return visitReader(evening, name, visit, share); };
   return {reader("messages", play, 10),     reader("private-rooms", lookAtPrivateRooms),
           reader("club", visitClub, 2),     reader("ways-in", tryWaysIn),
           reader("spending", spend),        reader("private-table", sitAtPrivateTable),

@@ -51,6 +51,7 @@ void CTeaHouseFrame::stopService() {
 }
 
 void CTeaHouseFrame::onInitData() {
+  presetTimeout_.stop();
   m_bService = false;
   m_OwnerGroup = m_UserGroup = {};
   m_RequestMessage = m_RespondMessage = {};
@@ -83,6 +84,7 @@ void CTeaHouseFrame::onSocketEvent(const CCmd_Data& message) {
 void CTeaHouseFrame::onSocketEventCallBack(const FrameResult& result) {
   if (result.code == FrameResult::Failed) {
     m_bService = false;
+    presetTimeout_.stop();
     onCloseSocket();
   }
   view().onSocketCallBack(result.code, result.message);

@@ -64,6 +64,7 @@ class CTeaHouseFrame : public SocketAgent, public BattleFrame, public ClubQuerie
   void setMemberCount(uint32_t group, uint16_t count);
 
   void listenToPresets(), listenToTables();
+  void sendPreset(const CCmd_Data&);
   ClubTable* heldTable(uint32_t group, uint32_t room);
   TH_TableParam* progress(uint32_t group, uint32_t room);
   uint32_t listedGroup() const { return m_CurTeaHouse ? curGroupID() : m_dwReQureyID; }  // the club being listed
@@ -76,6 +77,7 @@ class CTeaHouseFrame : public SocketAgent, public BattleFrame, public ClubQuerie
   MessageTable messages_;
   TeaHouseView* _viewFrame = nullptr;
   std::weak_ptr<void> viewLives_;
+  Timer presetTimeout_;
   bool m_bService = false;
   int session_ = 0;  // the gateway link's session when the service started
 

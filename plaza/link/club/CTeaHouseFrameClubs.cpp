@@ -42,10 +42,14 @@ void CTeaHouseFrame::listenToLogic() {
   });
   messages_.on<TH_ApplyDelResult>(Main, df::SUB_GA_APPLY_DEL_RESULT, [this](auto& result) { onApplyDelResult(result); });
   messages_.on<TH_SearchResult>(Main, df::SUB_GA_SEARCH_RESULT, [this](auto& found) { view().onEventSeachResult(found.groups); });
-  messages_.on<TH_OperateFailure>(Main, df::SUB_GA_OPERATE_FAILURE,
-                                  [this](auto& result) { view().onEventOperateFailure(result.lResultCode, result.szDescribe); });
-  messages_.on<TH_OperateSuccess>(Main, df::SUB_GA_OPERATE_SUCCESS,
-                                  [this](auto& result) { view().onEventOperateSuccess(result.lResultCode, result.szDescribe); });
+  messages_.on<TH_OperateFailure>(Main, df::SUB_GA_OPERATE_FAILURE, [this](auto& result) {
+    presetTimeout_.stop();
+    view().onEventOperateFailure(result.lResultCode, result.szDescribe);
+  });
+  messages_.on<TH_OperateSuccess>(Main, df::SUB_GA_OPERATE_SUCCESS, [this](auto& result) {
+    presetTimeout_.stop();
+    view().onEventOperateSuccess(result.lResultCode, result.szDescribe);
+  });
   messages_.on<TH_WealthUpdate>(Main, df::SUB_GA_WEALTH_UPDATE, [](auto& wealth) {
     GlobalUserItem.apply({df::WEALTH_MASK_INGOT | df::WEALTH_MASK_ROOMCARD, wealth.lIngot, 0, 0, wealth.lRoomCard});
   });

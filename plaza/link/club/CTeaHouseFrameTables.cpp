@@ -23,10 +23,12 @@ void CTeaHouseFrame::listenToPresets() {
     view().onEventBattleConfig(list.dwGroupID, m_BattleConfig[list.dwGroupID] = readPresets(list));
   });
   messages_.on<TH_BattleConfig>(Main, df::SUB_GA_CONFIG_APPEND, [this](auto& added) {
+    presetTimeout_.stop();
     m_BattleConfig[added.dwGroupID].merge(readPresets(added));  // a known preset stays as it is
     view().onEventConfigOperate(added.dwGroupID);
   });
   messages_.on<TH_BattleConfig>(Main, df::SUB_GA_CONFIG_MODIFY, [this](auto& changed) {
+    presetTimeout_.stop();
     auto* presets = lookUp(m_BattleConfig, changed.dwGroupID);
     for (auto& [id, preset] : readPresets(changed))
       if (presets && presets->contains(id)) {
@@ -146,11 +148,17 @@ void CTeaHouseFrame::sendQueryTableUser(uint16_t kind, uint32_t room) {
   sendSocketData({df::MDM_GA_BATTLE_SERVICE, df::SUB_GA_GET_TABLE_USERLIST, TH_GetTableUserList{kind, room}});
 }
 
+// No page waits for the answer, so the frame tells of one that does not come.
+void CTeaHouseFrame::sendPreset(const CCmd_Data& request) {
+  presetTimeout_.after(BaseFrame::AnswerTime, [this] { view().onEventOperateFailure(-1, BaseFrame::NoAnswer); });
+  sendSocketData(request);
+}
+
 void CTeaHouseFrame::appendConfig(uint32_t group, const tagCreateConfig& config) {
-  sendSocketData({df::MDM_GA_LOGIC_SERVICE, df::SUB_GA_APPEND_CONFIG, signedByUser(TH_AppendConfig{0, {}, group, config})});
+  sendPreset({df::MDM_GA_LOGIC_SERVICE, df::SUB_GA_APPEND_CONFIG, signedByUser(TH_AppendConfig{0, {}, group, config})});
 }
 
 void CTeaHouseFrame::modifyConfig(uint32_t group, uint32_t dwConfigID, const tagCreateConfig& config) {
-  sendSocketData(
+  sendPreset(
       {df::MDM_GA_LOGIC_SERVICE, df::SUB_GA_MODIFY_CONFIG, signedByUser(TH_ModifyConfig{0, {}, group, dwConfigID, config})});
 }

@@ -1,5 +1,6 @@
 #include "plaza/match/view/MatchControl.h"
 
+#include "floor/widget/Toast.h"
 #include "plaza/match/MatchGame.h"
 #include "plaza/match/view/CMatchRank.h"
 #include "plaza/match/view/MatchSetting.h"
@@ -55,7 +56,7 @@ void MatchControl::CleanMatchSetting() {
 
 void MatchControl::onMatchRevive() {
   table_.sendSocketDataEx({df::MDM_GR_MATCH, df::SUB_GR_MATCH_REVIVE, match_->id});
-  m_MatchEndClock.stop();
+  m_MatchEndClock.after(BaseFrame::AnswerTime, [this] { showToast(&table_, "当前网络超时，未能确认是否复活。", 2); });
 }
 
 bool MatchControl::onKeyBack() {

@@ -48,9 +48,10 @@ void PurchaseLayer::load(Products& list, int device, Answered<WebResult> then) {
 }
 
 void PurchaseLayer::onGetWXConfig(std::function<void()> allowed) {
-  askWeb(shop::payConfig(), [=](const WebResult& config) {
+  auto onWXConfigAnalysis = [=](const WebResult& config) {
     if (onIos() && config.Result && allowsWeChatPay(config.Data)) allowed();
-  });
+  };
+  askWeb(shop::payConfig(), onWXConfigAnalysis, 3);  // the wait may be closed: the shop has just waited for the same answer
 }
 
 void PurchaseLayer::buy(const Product& product) {

@@ -51,7 +51,7 @@ void ShopLayer::addTabs() {
 // On iOS room cards are sold only where the web host allows WeChat pay.
 void ShopLayer::onGetWXConfig() {
   auto onWXConfigAnalysis = [this](const funex::WebResult& config) {
-    if (!config.Result) showToast(nullptr, config.Message);
+    if (!config.Result) showToast(nullptr, config.answered ? config.Message : "支付方式获取失败，请稍后再试");
     open(config.Result && allowsWeChatPay(config.Data) && df::WechatPaySupport && df::RoomCardSupport);
   };
   ask(*this, shop::payConfig(), onWXConfigAnalysis, {.failed = onWXConfigAnalysis});

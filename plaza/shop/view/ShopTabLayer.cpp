@@ -22,12 +22,12 @@ void ShopTabLayer::tell(const std::string& words, Colour colour, double seconds)
   readUntil_ = Stage::the().now() + seconds + .5;
 }
 
-void ShopTabLayer::askWeb(const funex::WebAction& action, Answered<funex::WebResult> ended) {
+void ShopTabLayer::askWeb(const funex::WebAction& action, Answered<funex::WebResult> ended, std::optional<double> cancelAfter) {
   auto failed = [this, ended](const funex::WebResult& answer) {
     tell(answer.Message);
     ended(answer);
   };
-  ask(*this, action, ended, {.failed = failed});
+  ask(*this, action, ended, {.failed = failed, .cancelAfter = cancelAfter});
 }
 
 void ShopTabLayer::tellNoWares() {

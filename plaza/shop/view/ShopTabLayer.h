@@ -21,9 +21,10 @@ class ShopTabLayer : public Node {
   static bool bringsList(const funex::WebResult& answer) { return answer.Result && answer.Data["list"].isList(); }
   void setTip(const std::string&);
   void tell(const std::string& words, Colour = White, double seconds = 1);
-  void askWeb(const funex::WebAction&, Answered<funex::WebResult>);  // called after refusals and timeouts too
-  void tellNoWares();                                                // waits until the previous toast has been read
-  Node& host_;                                                       // the screen-sized parent for dialogs
+  // The callback runs after refusals and timeouts too.
+  void askWeb(const funex::WebAction&, Answered<funex::WebResult>, std::optional<double> cancelAfter = {});
+  void tellNoWares();  // waits until the previous toast has been read
+  Node& host_;         // the screen-sized parent for dialogs
 
  private:
   Label& tip_;

@@ -7,7 +7,6 @@
 #include "plaza/table/view/GameModel.h"
 
 static constexpr uint16_t Free = 0;  // every game's status between two hands
-static constexpr double AnswerTime = 10;
 
 bool DismissControl::wanted(GameModel& table) { return !table.isVideoMode(); }
 
@@ -25,7 +24,8 @@ void DismissControl::updateButton() {
 
 void DismissControl::onEnterTable() {
   ended_ = false;
-  removeListDismiss();  // the vote may have ended while disconnected; a running one is sent again
+  if (answerTimeout_.running()) giveUpAnswer();  // the request was lost with the line
+  removeListDismiss();                           // the vote may have ended while disconnected; a running one is sent again
   updateButton();
 }
 
@@ -45,7 +45,12 @@ void DismissControl::onShowStartDismiss() {
 
 // The server has no refusal for a launch or a ballot: it says nothing.
 void DismissControl::awaitAnswer() {
-  answerTimeout_.after(AnswerTime, [] { showToast(nullptr, BaseFrame::NoAnswer, 2); });
+  answerTimeout_.after(BaseFrame::AnswerTime, [this] { giveUpAnswer(); });
+}
+
+void DismissControl::giveUpAnswer() {
+  answerTimeout_.stop();
+  showToast(nullptr, BaseFrame::NoAnswer, 2);
 }
 
 void DismissControl::removeListDismiss() {

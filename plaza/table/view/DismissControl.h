@@ -23,7 +23,7 @@ class DismissControl : public TableControl, public DismissEvents, public Private
 
   void updateButton();
   void onShowStartDismiss();
-  void awaitAnswer();
+  void awaitAnswer(), giveUpAnswer();
   void removeListDismiss();
   void end();
   std::vector<ClientUserItem> voters() const;
