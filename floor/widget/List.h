@@ -45,8 +45,9 @@ struct List : Scroller {
       if (r.item < first || r.item >= end) r.item = -1, r.row->visible = false;
     for (int i = first; i < end; ++i) {
       double aside = i % abreast_ * breadth();
-      rowFor(i).pos =
-          way_ == Down ? Point{aside, length() - startOf(i) - rowLength_} : Point{startOf(i), size.h - aside - breadth()};
+      Row& row = rowFor(i);
+      row.pos = way_ == Down ? Point{aside, length() - startOf(i) - rowLength_} : Point{startOf(i), size.h - aside - breadth()};
+      row.opacity = opacityOf(i);
     }
   }
   void tappedAt(Point p) override {
@@ -67,6 +68,10 @@ struct List : Scroller {
   double breadth() const { return (way_ == Down ? size.w : size.h) / abreast_; }
   double startOf(int index) const { return index / abreast_ * rowLength_; }
   double endingWith(int index) const { return startOf(index) + rowLength_ - view(); }
+  int opacityOf(int index) const {  // a row fades once a quarter of it is cut off, so that no stark scraps of text remain
+    double seen = std::min(startOf(index) + rowLength_, offset() + view()) - std::max(startOf(index), offset());
+    return int(255 * std::clamp(seen / (.75 * rowLength_), .2, 1.));
+  }
 
   Row& rowFor(int index) {
     auto shown = std::ranges::find(rows_, index, &Shown::item);

@@ -42,12 +42,13 @@ std::size_t TextField::shownBeforeCaret() const {
 
 static constexpr double Inset = 2;
 
-double TextField::scrolled() const {  // so far that the caret stays in view
-  return focused() ? std::max(0., textWidth(shown().substr(0, shownBeforeCaret()), points) - size.w + 4 * Inset) : 0;
+double TextField::textStart() const {  // a long text is scrolled so far that the caret stays in view
+  if (double spare = centred ? size.w - textWidth(shown(), points) : 0; spare > 4 * Inset) return spare / 2;
+  return Inset - (focused() ? std::max(0., textWidth(shown().substr(0, shownBeforeCaret()), points) - size.w + 4 * Inset) : 0);
 }
 
 Point TextField::placeOf(std::size_t bytes) const {
-  return {Inset + textWidth(shown().substr(0, bytes), points) - scrolled(), size.h / 2};
+  return {textStart() + textWidth(shown().substr(0, bytes), points), size.h / 2};
 }
 
 void TextField::drawCaret(Painter& p) const {
@@ -58,8 +59,8 @@ void TextField::drawCaret(Painter& p) const {
 
 void TextField::draw(Painter& p) const {
   std::string now = shown();
-  if (now.empty() && !focused()) return p.text(hint, points * .9, HintInk, {Inset, 0, size.w - 2 * Inset, size.h}, Left);
-  p.text(now, {.points = points, .colour = colour}, {Inset - scrolled(), 0, size.w, size.h}, Left, false);
+  if (now.empty() && !focused()) return p.text(hint, points * .9, HintInk, {Inset, 0, size.w - 2 * Inset, size.h}, centred ? Centre : Left);
+  p.text(now, {.points = points, .colour = colour}, {textStart(), 0, size.w, size.h}, Left, false);
   drawCaret(p);
 }
 

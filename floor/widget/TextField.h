@@ -9,7 +9,7 @@ struct TextField : Node {
   enum Keys { Any, Number, Decimal };
   TextField(Size, std::string hint, std::size_t limit, Keys = Any);
   std::string text, hint;
-  bool masked = false;
+  bool masked = false, centred = false;
   double points = 28;
   Colour colour = Ink;
   std::function<void()> changed, returned, began;
@@ -33,7 +33,7 @@ struct TextField : Node {
 
  private:
   void placeCaretNear(Point);
-  double scrolled() const;
+  double textStart() const;
   std::string unfinished_;         // what an input method is still composing
   std::size_t limit_, caret_ = 0;  // caret: in bytes
   Keys keys_;

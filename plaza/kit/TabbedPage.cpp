@@ -2,11 +2,11 @@
 
 #include "plaza/lobby/view/PageHead.h"
 
-static constexpr double Foot = 24;
+static constexpr double Foot = 32;
 
 static Node& paper(Node& page, bool inLogon) {
   if (inLogon) page.add<Sprite>(Middle, "ui/page");  // elsewhere the scene draws the background
-  page.add<Sprite>(at(667, 321), "ui/panel_full");
+  page.add<Sprite>(at(667, 325), "ui/panel_full");
   auto& window = page.add<Node>(at(0, Foot, BottomLeft));  // long documents end with the paper, above the version
   window.size = {Screen.w, Screen.h - Foot};
   window.clips = true;

@@ -153,6 +153,14 @@ static Exhibit sharedSheet{"score-sheet-share", "game/sparrowkvmj/view/ScoreView
                              engine.shared->onPreShare();
                            }};
 
+static Exhibit talkOverSheet{"score-sheet-chat", File, [](Driver& run) {
+  sheet.open(run);
+  auto& view = static_cast<TableStage*>(run.stage.scene())->view;
+  view.showChatView(LeftSeat, 5);
+  view.showSpeakAni(RightSeat, 4);
+  view.showChatViewEx(OwnSeat, {"承让承让，", "再来一局"});
+}};
+
 static Exhibit lostSheet{"score-sheet-lost", "game/sparrowkvmj/view/ScoreView.cpp", [](Driver& run) {
                            auto& view = seated(run, true);
                            EndInfo info;
@@ -183,6 +191,7 @@ static Exhibit privateRoom{"table-private", File, [](Driver& run) {
                              view.setCellScore(0);
                              view.setBattleInfo(5, {.dwMappedNum = 602318, .wPlayCount = 8, .wFinishCount = 2});
                              view.showTableButtons(true, false, true);
+                             view.showSpeakAni(OwnSeat, 5);
                            }};
 
 static Exhibit matchTable{"table-match", File, [](Driver& run) {

@@ -43,7 +43,7 @@ void GameClientView::layTable() {
   strips_ = &table.add<TableStrips>();
   layCards();
   layButtons();
-  for (int v : Views) m_ChatView[v] = &table.add<SeatBubbles>(v);
+  for (int v : Views) m_ChatView[v] = &add<SeatBubbles>(at(0, 0).above(1), v);
   m_MoveCardNode = &table.add<Node>();
 }
 
@@ -103,7 +103,7 @@ void GameClientView::stand(bool playing, bool animated) {
 void GameClientView::onButtonClickedEvent(int tag) {
   switch (tag) {
     case GameTopInfoView::Talk:
-      add<QuickChatView>([this](int phrase) { _scene.onQuickChat(phrase); }).tag = PHRASES;
+      add<QuickChatView>(at(0, 0).tagged(PHRASES).above(1), [this](int phrase) { _scene.onQuickChat(phrase); });
       break;
     case GameTopInfoView::Auto:
       _scene.onTrustee(true);

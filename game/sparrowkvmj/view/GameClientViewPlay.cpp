@@ -204,6 +204,7 @@ void GameClientView::showScoreView(const EndInfo& info) {
   closePhrases();
   changeBackGround(Daylight::Dusk);
   m_PlayLayer->visible = m_GameTop->visible = false;
+  for (int v : Views) m_ChatView[v]->speaker = m_UserInfo[v]->face();
   if (!m_ScoreView) m_ScoreView = &add<ScoreView>(_scene);
   m_ScoreView->setEndInfo(info);
 }
@@ -218,4 +219,5 @@ void GameClientView::closeSheet() {
   if (m_ScoreView) m_ScoreView->remove();
   m_ScoreView = nullptr;
   m_PlayLayer->visible = m_GameTop->visible = true;
+  for (auto* bubbles : m_ChatView) bubbles->speaker = {};
 }

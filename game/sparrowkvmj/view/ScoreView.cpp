@@ -29,8 +29,8 @@ ScoreView::ScoreView(TableScene& scene) : Modal(0), scene_(scene) {
   area_->moved = [this, &more] { more.visible = area_->offset() < area_->furthest() - 1; };
 
   tabs_ = &add<Choice>(at(0, 0, BottomLeft), [this](int tab) { changeCurrentUser(tab); });
-  tabs_->option(at(1278, 485), sheet("gameend_0_tag_0"), sheet("gameend_0_tag_1"));
-  tabs_->option(at(1278, 360), sheet("gameend_2_tag_0"), sheet("gameend_2_tag_1"));
+  tabs_->option(at(1278, 466), sheet("gameend_0_tag_0"), sheet("gameend_0_tag_1"));
+  tabs_->option(at(1278, 358), sheet("gameend_2_tag_0"), sheet("gameend_2_tag_1"));
   tabs_->option(at(1278, 250), sheet("gameend_1_tag_0"), sheet("gameend_1_tag_1"));  // clear of the chat button
 
   change_ = &add<Button>(at(410, 74).tagged(BT_CHANGE_DESK), sheet("gameend_exTable_bt"), [this] { scene_.changeDesk(); });

@@ -3,10 +3,13 @@
 #include <algorithm>
 
 #include "client/Text.h"
+#include "floor/draw/Painter.h"
 #include "floor/widget/Button.h"
 #include "game/sparrowkvmj/view/CardStrip.h"
 
 using namespace table;
+
+static constexpr Size FaceSize{100, 100}, FrameSize{116, 116};
 
 static void go(Node& n, Point to, double seconds) {
   n.stopActions();
@@ -29,9 +32,9 @@ SeatView::SeatView(int view, std::function<void()> touched)
       id_(add<Label>(at(UserStartPos[view].id), "", 20, LightText)),
       badge_(add<Sprite>(at(WinBadges[view]))),
       trustee_(add<Sprite>(at(TrusteeSpots[view]), res(view == OwnSeat ? "game_trustee_flag" : "game_trustee_flagex"))) {
-  face_ = &head_.add<Sprite>(at(0, 0), Picture("Head/face_x_00"), Size{100, 100});
-  head_.add<Sprite>(at(0, 0), Picture(res("flag_face_normal")), Size{116, 116});
-  if (touched) head_.add<Button>(at(0, 0), Size{116, 116}, std::move(touched));
+  face_ = &head_.add<Sprite>(at(0, 0), Picture("Head/face_x_00"), FaceSize);
+  head_.add<Sprite>(at(0, 0), Picture(res("flag_face_normal")), FrameSize);
+  if (touched) head_.add<Button>(at(0, 0), FrameSize, std::move(touched));
   owner_ = &head_.add<Sprite>(at(-38, 38), "Battle/flag_room_order");
   owner_->rotation = -45;
   owner_->scale = {.65, .65};
@@ -110,8 +113,16 @@ SeatBubbles::SeatBubbles(int view)
 
 void SeatBubbles::stand(bool playing, bool animated) {
   auto& to = (playing ? UserPlayPos : UserStartPos)[view_];
+  head_ = to.head;
   go(chat_, to.chat, walk(view_, animated));
   go(voice_, to.voice, walk(view_, animated));
+}
+
+void SeatBubbles::draw(Painter& p) const {
+  if (!speaker || !(chat_.visible || voice_.visible)) return;
+  auto square = [this](double side) { return Rect{head_.x - side / 2, head_.y - side / 2, side, side}; };
+  p.picture(speaker, square(FaceSize.w));
+  p.picture(res("flag_face_normal"), square(FrameSize.w));
 }
 
 void SeatBubbles::open(Size size) {
@@ -138,7 +149,7 @@ void SeatBubbles::say(const std::vector<std::string>& lines) {
   }
   double scale = std::min(1., 350 / wide);
   chat_.scale = {scale, scale};
-  open({wide + 48, high});
+  open({wide, high});
 }
 
 void SeatBubbles::speak(int seconds) {

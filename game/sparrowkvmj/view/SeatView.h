@@ -17,6 +17,7 @@ struct SeatView : Node {
   void stand(bool playing, bool animated);
   void setBadge(Picture);    // how he won, or that he reported
   void setTrustee(bool on);  // a robot plays for him
+  Picture face() const { return face_->picture; }
 
  private:
   void fit();
@@ -29,8 +30,9 @@ struct SeatView : Node {
   Sprite &badge_, &trustee_;
 };
 
-struct SeatBubbles : Node {  // above everything on the table
+struct SeatBubbles : Node {  // above everything on the table, the score sheet too
   explicit SeatBubbles(int view);
+  Picture speaker;  // set while the seats are hidden: this face appears with a bubble
   void stand(bool playing, bool animated);
   void say(const std::string& phrase);
   void say(const std::vector<std::string>& lines);  // no lines: nothing is said
@@ -39,8 +41,10 @@ struct SeatBubbles : Node {  // above everything on the table
   void stopSpeakAni();
 
  private:
+  void draw(Painter&) const override;
   void open(Size);
   int view_;
+  Point head_;
   Sprite &chat_, &voice_, &wave_;
   Label& seconds_;
   Timer chatEnds_, voiceEnds_;

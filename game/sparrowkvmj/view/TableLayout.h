@@ -37,7 +37,7 @@ constexpr SeatSpots around(Point head, Point chat) {
 }
 inline constexpr PerView<SeatSpots> UserStartPos{{
     around({1110, CY + 115}, {1050, CY + 135}),
-    SeatSpots{{667, 160}, {667, 85}, {667, 55}, {667, 220}, {727, 180}, {727, 250}},
+    around({667, 160}, {727, 180}),
     around({222, CY + 115}, {282, CY + 135}),
 }};
 constexpr SeatSpots atEdge(Point head, double inwards) {  // a side seat in play; inwards: 1 on the left, -1 on the right

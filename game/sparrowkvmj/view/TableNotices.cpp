@@ -93,7 +93,7 @@ bool FanTipsView::touched(const Touch& t) {
 // ---- Phrases
 
 QuickChatView::QuickChatView(std::function<void(int)> chosen)
-    : chosen_(std::move(chosen)), panel_(add<Sprite>(Middle, res("game_talk_bg"))) {
+    : chosen_(std::move(chosen)), panel_(add<Sprite>(at(667, 365), res("game_talk_bg"))) {
   double y = 610;
   for (const char* phrase : QuickPhrases) {
     phrases_.push_back(&add<Label>(at(342, y, Left), phrase, 36).boxed({680, 70}, Left));

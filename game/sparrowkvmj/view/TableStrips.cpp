@@ -17,7 +17,7 @@ TableStrips::TableStrips()
       cell_(add<Node>()),
       battle_(add<Node>()),
       match_(add<Node>()),
-      wall_(add<Digits>(at(table::START_X + 55, table::END_Y - 60, BottomLeft), PlainDigits, "0")) {
+      wall_(add<Digits>(at(table::START_X + 52, table::END_Y - 30, Left), PlainDigits, "0")) {
   add<Sprite>(at(table::START_X + 26, table::END_Y - 30), res("game_last_card"));
 }
 

@@ -54,7 +54,7 @@ void GameTopInfoView::onUpdateTopInfo() {
 
 // ---- Message strip
 
-NotifyView::NotifyView() : Fill({0, 0, 0, 200}, {Screen.w, 36}) {
+NotifyView::NotifyView() : Fill({10, 47, 43, 230}, {Screen.w, 36}) {
   visible = false;
   clips = true;
 }

@@ -63,6 +63,7 @@ BattleRecordLayer::BattleRecordLayer(ClientScene& scene) : scene_(scene) {
   records_ = &add<List<RecordCell>>(at(667, 606, Top), ListSize, RecordRow::Height);
   videos_ = &add<List<VideoCell>>(at(667, 606, Top), ListSize, VideoRow::Height);
   none_ = &add<Sprite>(at(667, 350), "Battle/notip_record");
+  none_->visible = false;  // until the records have been asked for
   add<Sprite>(at(667, 26), "Battle/foot_veil");
   footnote_ = &add<Label>(at(1302, 28, Right), "只保存最近10条记录", 22, LightText);
   showVideos(false);

@@ -36,7 +36,7 @@ BattleScoreLayer::BattleScoreLayer(BattleScoreArgs args) : record_(std::move(arg
 
 void BattleScoreLayer::addCards() {
   cards_ = &add<Node>(at(0, 0, BottomLeft));
-  cards_->add<Sprite>(at(667, 318), "ui/veil");
+  cards_->add<Sprite>(at(667, 376), "ui/veil");
   std::vector<ScoreCard::Item> players;
   for (auto& player : record_.UserScoreList) players.push_back({player, player.dwUserID == record_.dwOwnerID});
   double zoom = players.size() > 5 ? .8 : 1;

@@ -21,7 +21,7 @@ NBattleCreateLayer::NBattleCreateLayer(ClientScene& scene, BattleCreateParam par
     add<WealthCounter>(at(1200, 705), Wealth::RoomCards).leadsToShop(BT_ROOMCARD_ADD);
   }
   add<Sprite>(at(PanelMiddle), "Battle/form_panel");
-  price_ = &add<LabelRow>(at(808, 44, Right));
+  price_ = &add<LabelRow>(at(792, 48, Right));
   addButtons();
   if (param_.frame) param_.frame->setViewFrame(this);
   if (entries_.empty()) {
@@ -34,11 +34,11 @@ NBattleCreateLayer::NBattleCreateLayer(ClientScene& scene, BattleCreateParam par
 
 void NBattleCreateLayer::addButtons() {
   bool listsRooms = param_.mode == BattleCreateParam::Normal;
-  add<Button>(at(listsRooms ? 888 : 1054, 44).tagged(BT_RULE), "Battle/bt_rules", [this] {
+  add<Button>(at(listsRooms ? 876 : 1050, 46).tagged(BT_RULE), "Battle/bt_rules", [this] {
     if (selected_) Dialogs::open(*this, NOTICE, {NoticeArgs::GameRules, selected_->id});
   });
   if (listsRooms)
-    add<Button>(at(1034, 44).tagged(BT_LIST), "Battle/bt_my_rooms", [this] { scene_.onChangeToDstView(SCENE_BATTLE_LIST); });
+    add<Button>(at(1028, 46).tagged(BT_LIST), "Battle/bt_my_rooms", [this] { scene_.onChangeToDstView(SCENE_BATTLE_LIST); });
   confirm_ = &add<Button>(at(1226, 46).tagged(editsPreset() ? BT_SET_CONFIRM : BT_CREATE),
                           editsPreset() ? "Battle/bt_set_confirm" : "ui/bt_create", [this] { onConfirm(); });
 }

@@ -30,8 +30,8 @@ CSubRadioGroup::CSubRadioGroup(const OptionGroup& group, const Listener& touched
 CSubNumInput::CSubNumInput(const OptionGroup& group, std::function<void(int64_t)> entered)
     : CSubControl(group, 1, CSubRadioGroup::TITLE_WIDTH) {
   auto limits = std::to_string(group.min) + "-" + std::to_string(group.max);
-  auto& number = add<NumberField>(at(180, ITEM_HEIGHT / 2, Left), NumberField::Limits{group.min, group.max}, "输入底分" + limits);
+  auto& number = add<NumberField>(at(157, ITEM_HEIGHT / 2, Left), NumberField::Limits{group.min, group.max}, "输入底分" + limits);
   number.setOperateScore(group.value);
   number.changed = [&number, entered = std::move(entered)] { entered(number.written().value_or(0)); };
-  add<Label>(at(570, ITEM_HEIGHT / 2, Left), limits, 22, HintInk);
+  add<Label>(at(540, ITEM_HEIGHT / 2, Left), limits, 22, HintInk);
 }

@@ -24,7 +24,7 @@ CheckInPanel::CheckInPanel(std::function<void()> checkIn) : Sprite("Benefit/pane
   for (std::size_t i = 0; i < days_.size(); ++i) {
     auto place = i < UpperRow ? at(X + Pitch * (double(i) - 1.5), 398) : at(X + Pitch * (double(i) - 5), 266);
     auto& frame = add<Sprite>(place, "Benefit/frame_sign_" + std::to_string(i + 1));
-    days_[i] = {&frame.add<Node>(at(0, 0)), &add<Sprite>(at(place.pos + Point{40, 54}).above(1), "Benefit/sign_mark")};
+    days_[i] = {&frame.add<Node>(at(0, 0)), &add<Sprite>(at(place.pos + Point{44, 57}).above(1), "Benefit/sign_mark")};
     days_[i].show({});
   }
   auto& line = add<LabelRow>(at(X, 168), 10);

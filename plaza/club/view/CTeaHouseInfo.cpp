@@ -7,6 +7,7 @@
 #include "plaza/user/ServerManage.h"
 
 static constexpr int64_t LowWealth = 100;
+static constexpr double Foot = 42;
 static constexpr ClubRoomLook OnPaper{.width = 918,
                                       .ground = "ui/row",
                                       .roomIcon = "teahouse2_icon_room",
@@ -51,14 +52,14 @@ CTeaHouseInfo::CTeaHouseInfo(CTeaHouse& club) : club_(club) {
   rooms_ = &add<List<Cell>>(at(412, 603, TopLeft), Size{OnPaper.width, 524}, Cell::Height);
   none_ = &add<Node>(at(872, 340));
   none_->add<Sprite>(at(0, 50), "girl_teahouse");
-  none_->add<Sprite>(at(0, -130), "flg_teahouse_nogame");
+  none_->add<Sprite>(at(0, -112), "flg_teahouse_nogame");
 
-  score_ = &add<Button>(at(108, 43).tagged(BT_HOUSE_SCORE), "bt_teahouse_score", [this] { club_.showMemberDlg(); });
-  messages_ = &add<Button>(at(302, 43).tagged(BT_HOUSE_MSG), "bt_teahouse_apply", [this] { club_.showApplyMessageDlg(); });
-  tip_ = &add<Sprite>(at(368, 72), "flg_teahouse_tip");
-  add<Button>(at(640, 39).tagged(BT_TH_PLAYRULE), "bt_teahouse_playrule", [this] { club_.showPlayRuleDlg(m_bOwner); });
-  create_ = &add<Button>(at(872, 39).tagged(BT_INFO_CREATE), "bt_teahouse_room", [this] { club_.onChangeToBattleCreate(); });
-  return_ = &add<Button>(at(1180, 39).tagged(BT_TH_RETURN_ROOM), "bt_teahouse_return",
+  score_ = &add<Button>(at(112, Foot).tagged(BT_HOUSE_SCORE), "bt_teahouse_score", [this] { club_.showMemberDlg(); });
+  messages_ = &add<Button>(at(310, Foot).tagged(BT_HOUSE_MSG), "bt_teahouse_apply", [this] { club_.showApplyMessageDlg(); });
+  tip_ = &add<Sprite>(at(374, Foot + 28), "flg_teahouse_tip");
+  add<Button>(at(640, Foot).tagged(BT_TH_PLAYRULE), "bt_teahouse_playrule", [this] { club_.showPlayRuleDlg(m_bOwner); });
+  create_ = &add<Button>(at(872, Foot).tagged(BT_INFO_CREATE), "bt_teahouse_room", [this] { club_.onChangeToBattleCreate(); });
+  return_ = &add<Button>(at(1200, Foot).tagged(BT_TH_RETURN_ROOM), "bt_teahouse_return",
                          [this] { club_.onReturnBattle(ServerManage.ownBattleMap()); });
 }
 
@@ -66,7 +67,7 @@ void CTeaHouseInfo::setTeaHouseInfo(const tagIMGroupItem& club) {
   m_bOwner = club.GroupProperty.dwCreaterID == GlobalUserItem.dwUserID;
   panel_->show(club, m_bOwner);
   messages_->visible = m_bOwner;
-  score_->pos.x = m_bOwner ? 108 : 206;
+  score_->pos.x = m_bOwner ? 112 : 206;
   create_->enabled = m_bOwner || club.GroupBattleRule.cbBattleMask == df::GROUP_BATTLE_MASK_GYKF;
   if (m_bOwner) warnOfLowWealth(club);
 }

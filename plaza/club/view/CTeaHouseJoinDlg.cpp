@@ -6,7 +6,7 @@
 #include "floor/widget/Toast.h"
 #include "plaza/kit/Fields.h"
 
-static constexpr double Width = 760;
+static constexpr double Width = 760, HintAlone = 165, HintUnderRow = 112;
 static constexpr Column Columns[] = {{"茶馆名字", 130}, {"茶馆ID", 340}, {"成员", 500}, {"", 670}};
 static constexpr char EnterNumber[] = "请输入查找茶馆ID！";
 
@@ -21,17 +21,22 @@ struct CTeaHouseJoinDlg::Found : TableRow {
   }
 };
 
+static Label& addTips(LabelRow& hint) {
+  hint.put<Sprite>("club/emblem");
+  return hint.label(EnterNumber, 28, Ink);
+}
+
 CTeaHouseJoinDlg::CTeaHouseJoinDlg(CTeaHouse& club)
     : Dialog({.frame = "club/panel_join", .title = "club/title_join", .entrance = Entrance::Slide}),
       club_(club),
       number_(addInput(frame, at(440, 394).tagged(EDIT_ID), {.frame = {360, 64}, .limit = 10, .keys = TextField::Number})),
       row_(frame.add<Node>(at(430, 234))),
-      tips_(frame.add<Label>(at(330, 112, Left), EnterNumber, 28, Ink)) {
+      hint_(frame.add<LabelRow>(at(430, HintAlone), 24)),
+      tips_(addTips(hint_)) {
   frame.add<Label>(at(256, 394, Right), "茶馆ID：", 28, CaptionInk);
   frame.add<Button>(at(672, 394).tagged(BT_SEARCH), "ui/round_search", [this] { onSeachTeaHouse(); });
   number_.returned = [this] { onSeachTeaHouse(); };
   frame.add<ColumnHeads>(at(430, 312), Width, Columns);
-  frame.add<Sprite>(at(250, 112), "club/emblem");
 }
 
 void CTeaHouseJoinDlg::onSeachTeaHouse() {
@@ -44,5 +49,6 @@ void CTeaHouseJoinDlg::onSeachTeaHouse() {
 void CTeaHouseJoinDlg::onUpdateCurTeaHouse(const std::vector<tagIMGroupProperty>& found) {
   row_.clear();
   if (!found.empty()) row_.add<Found>(at(0, 0), club_, found[0]);
+  hint_.pos.y = found.empty() ? HintAlone : HintUnderRow;
   tips_.text = found.empty() ? "未找到匹配的茶馆！" : "当前已为您找到符合的茶馆！";
 }

@@ -4,6 +4,7 @@
 
 #include "client/Dialog.h"
 #include "floor/widget/TextField.h"
+#include "floor/widget/LabelRow.h"
 #include "plaza/club/view/CTeaHouse.h"
 #include "plaza/kit/Columns.h"
 
@@ -19,5 +20,6 @@ class CTeaHouseJoinDlg : public Dialog, public ClubNews {
   CTeaHouse& club_;
   TextField& number_;
   Node& row_;
+  LabelRow& hint_;
   Label& tips_;
 };

@@ -16,7 +16,7 @@ ClubPanel::ClubPanel(CTeaHouse& club) : Sprite("teahouse_panel_info"), club_(clu
   for (std::size_t line = 0; line < LB_INDEX_HOUSE_DESC; ++line)
     values_[line] = &add<Label>(at(0, lineY(line), Left), "--", LB_SIZE, StrongInk).strong();
   add<Sprite>(at(202, 106), Picture("bg_teahouse_def_3"), Size{340, 128}, PlateCaps);
-  values_[LB_INDEX_HOUSE_DESC] = &add<Label>(at(196, 106), "--", 20, Ink).boxed({292, 116}, TopLeft);
+  values_[LB_INDEX_HOUSE_DESC] = &add<Label>(at(202, 103), "--", 19, Ink).boxed({306, 108}, TopLeft);
 
   tools_ = &add<Node>(at(0, 0, BottomLeft));
   tools_->add<Button>(at(344, lineY(LB_INDEX_HOUSE_NAME)).tagged(BT_SHARE), "bt_teahouse_share", [this] { share(); });

@@ -1,16 +1,16 @@
 #include "plaza/home/view/SharePanel.h"
 
 #include "client/df.h"
-#include "floor/widget/Button.h"
 #include "floor/widget/Sprite.h"
 #include "floor/widget/Toast.h"
+#include "plaza/share/view/ChannelButton.h"
 
 SharePanel::SharePanel(std::function<void()> shared)
     : Dialog({.frame = "ui/panel_small", .title = "ui/dialog_share", .close = BT_SHAREBACK, .outsideCloses = true}),
       shared_(std::move(shared)) {
   visible = false;
-  frame.add<Button>(at(190, 210).tagged(BT_SESSION), "ui/share_friends", [this] { onShareScore(ShareHelp::Friends); });
-  frame.add<Button>(at(450, 210).tagged(BT_TIMELINE), "ui/share_moments", [this] { onShareScore(ShareHelp::Moments); });
+  frame.add<ChannelButton>(at(210, 220).tagged(BT_SESSION), ShareHelp::Friends, [this] { onShareScore(ShareHelp::Friends); });
+  frame.add<ChannelButton>(at(430, 220).tagged(BT_TIMELINE), ShareHelp::Moments, [this] { onShareScore(ShareHelp::Moments); });
   frame.add<Sprite>(at(320, 80), "ui/share_hint");
 }
 

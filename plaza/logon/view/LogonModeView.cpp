@@ -9,6 +9,7 @@
 #include "plaza/logon/view/LogonLayer.h"
 
 static constexpr double Column = 736, Highest = 452, Pitch = 121.5;
+static constexpr Point Agreement{366, 76};
 
 struct LogonModeView::Way {
   int tag;
@@ -63,14 +64,14 @@ void LogonModeView::showLogo(bool alone) {
 }
 
 void LogonModeView::showAgreement() {
-  auto& tick = add<Tick>(at(413, 64, Left).tagged(CBT_AGREE), "我已同意并接受连环扣-zezo", false, White);
+  auto& tick = add<Tick>(at(Agreement, Left).tagged(CBT_AGREE), "我已同意并接受连环扣-zezo", false, White);
   tick.words.outlined();
   cbt_Agree = &tick.box;
-  auto& link = add<Label>(at(413 + tick.width(), 64, Left), "《用户协议及隐私政策》", 24, GoldText).outlined();
+  auto& link = add<Label>(at(Agreement + Point{tick.width(), 0}, Left), "《用户协议及隐私政策》", 24, GoldText).outlined();
   add<Button>(at(link.pos, Left).tagged(BT_RULE), Size{link.width(), 64}, [this] { showUserAgreeFile(); });
   if (appdf.STATION_ID != LogonLayer::LicensedStation) return;
-  add<Label>(at(667, 35), df::PublicationText, 17).outlined(3);
-  add<Label>(at(667, 13), df::PublisherText, 17).outlined(3);
+  add<Label>(at(667, 38), df::PublicationText, 17).outlined(3);
+  add<Label>(at(667, 16), df::PublisherText, 17).outlined(3);
 }
 
 void LogonModeView::choose(df::LogonMode mode) {

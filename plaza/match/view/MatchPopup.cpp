@@ -92,13 +92,13 @@ void RulePane::refresh() {
 
 // ---- Rankings
 
-static constexpr Column Rank{"名次", 110}, Player{"昵称/ID", 250, Left}, Gain{"", 860, Right};
+static constexpr Column Rank{"名次", 96, Left}, Player{"昵称/ID", 250, Left}, Gain{"", 860, Right};
 
 struct RankPane::Row : TableRow {
   using Item = Line;
   Row() : TableRow(RowHeight) {}
   Sprite& mark = add<Sprite>(in({"", 54}));
-  Label& rank = cell({"", 0, Left}, 26);
+  Label& rank = cell(Rank, 26);
   LabelRow& player = add<LabelRow>(in(Player), 14);
   Label& name = player.label("", 26, StrongInk).strong();
   Label& id = player.label("", 20, CaptionInk);
@@ -107,7 +107,6 @@ struct RankPane::Row : TableRow {
   void fill(const Line& line) {
     marked = line.own;
     mark.picture = medal(line.medal);
-    rank.pos.x = line.medal ? 94 : 64;
     rank.text = rankText(line.rank);
     name.text = cutToWidth(line.name, 250, 26);
     id.text = "ID:" + std::to_string(line.dwGameID);

@@ -36,13 +36,13 @@ void ModifyLayer::send(const std::function<void(ModifyFrame&)>& request) {
 
 // ---- Face
 
-static constexpr int Faces = 10, FacesInARow = 6, FaceSide = 92;
+static constexpr int Faces = 10, FacesInARow = 5, FaceSide = 92;
 
 ModifyFaceLayer::ModifyFaceLayer() : ModifyLayer("profile/title_face") {
   faces_ = &frame.add<Choice>(at(0, 0, BottomLeft), nullptr);
   for (int face = 0; face < Faces; ++face) {
     int row = face / FacesInARow;
-    Point place{120. + 124 * (face % FacesInARow + row), 356. - 128 * row};
+    Point place{150. + 140 * (face % FacesInARow), 356. - 128 * row};
     frame.add<Sprite>(at(place).above(-1), Picture(HeadService::getFaceRes(GlobalUserItem.cbGender, face)).round(FaceSide));
     faces_->option(at(place).tagged(BT_FACE + face + 1), "profile/face_ring", "profile/face_ring_chosen");
   }

@@ -58,8 +58,8 @@ RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind
   add<Button>(at(170, 109).tagged(BT_RECHARGE), "ui/bt_recharge",
               [this] { scene_.onChangeView(SCENE_SHOP, {ShopTab::Diamonds}); });
   add<Button>(at(390, 109).tagged(BT_BANK), "ui/bt_bank", [this] { scene_.onChangeView(SCENE_SHOP, {ShopTab::Bank}); });
-  add<Button>(at(690, 109).tagged(BT_FAST_ENTER), "ui/bt_quick", [this] { onQuickEnter(); });
-  add<Button>(at(1000, 109).tagged(BT_RULE), "ui/bt_rules",
+  add<Button>(at(1094, 109).tagged(BT_FAST_ENTER), "ui/bt_quick", [this] { onQuickEnter(); });
+  add<Button>(at(610, 109).tagged(BT_RULE), "ui/bt_rules",
               [this] { Dialogs::open(*this, NOTICE, {NoticeArgs::GameRules, m_nCurGameKind}); });
 }
 

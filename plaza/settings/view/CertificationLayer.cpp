@@ -15,7 +15,7 @@
 
 using namespace funex;
 
-static constexpr double ValuesBegin = 480;
+static constexpr double ValuesBegin = 480, Points = 35;
 
 static void addNotes(Node& view, const char* second) {
   view.add<Label>(at(346, 256, Left), "*根据《网络游戏管理暂行办法》的要求，请您尽快完成实名认证。", 22, CaptionInk);
@@ -34,7 +34,7 @@ void CertificationLayer::addForm() {
   auto& name = rows.field({.y = 466, .caption = "ui/cert_name", .hint = "请输入您的姓名", .tag = EDIT_NAME});
   auto& passport =  // with all keys: a number may end in X
       rows.field({.y = 366, .caption = "ui/cert_number", .hint = "请输入您的证件号码", .tag = EDIT_PASSPORT});
-  name.points = passport.points = 35;
+  name.points = passport.points = Points;
   addNotes(form_, "*身份信息只能提交一次，不能随意修改，请慎重填写！");
   addMinorsButton(form_, 507, page_);
   auto send = [this, &name, &passport] { onCertifyUser(withoutSpaces(name.text), withoutSpaces(passport.text)); };
@@ -46,13 +46,13 @@ void CertificationLayer::showResult(const Value& state) {
   result_.clear();
   result_.add<Sprite>(at(667, 520), "ui/certified");
   FormRows rows(result_, ValuesBegin);
-  auto row = [&](double y, const char* caption, const std::string& value, double width, double points) {
+  auto row = [&](double y, const char* caption, const std::string& value, double width) {
     rows.caption(y, caption);
-    result_.add<Label>(rows.underField(y), cutToWidth(value, width, points), points, StrongInk);
+    result_.add<Label>(rows.underField(y), cutToWidth(value, width, Points), Points, StrongInk);
   };
-  row(448, "ui/cert_account", GlobalUserItem.szAccount, 265, 35);
-  row(386, "ui/cert_name", state["Compellation"].text(), 720, 42);
-  row(324, "ui/cert_number", state["PassportID"].text(), 720, 42);
+  row(448, "ui/cert_account", GlobalUserItem.szAccount, 265);
+  row(386, "ui/cert_name", state["Compellation"].text(), 720);
+  row(324, "ui/cert_number", state["PassportID"].text(), 720);
   addNotes(result_, "*请您放心，您的实名信息仅供实名验证。");
   addMinorsButton(result_, 667, page_);
 }

@@ -2,6 +2,7 @@
 
 #include "floor/widget/Button.h"
 #include "floor/widget/Label.h"
+#include "plaza/media/view/HeadImage.h"
 #include "plaza/settings/view/AboutPanel.h"
 #include "plaza/settings/view/CertificationLayer.h"
 #include "plaza/settings/view/OptionRows.h"
@@ -36,9 +37,10 @@ void SystemLayer::open(int tab, Node& content) {
 }
 
 void SystemLayer::addExchange(Node& content) {
-  content.add<Label>(at(667, 390), "当前账号：" + GlobalUserItem.szNickName, 32, StrongInk).strong();
-  content.add<Label>(at(667, 338), "账号会记在登录页，随时可以回来。", 24, CaptionInk);
-  content.add<Button>(at(667, 236).tagged(BT_EXIT), "ui/bt_switch", [this] { onExchange(); });
+  content.add<HeadImage>(at(667, 440), GlobalUserItem, 140);
+  content.add<Label>(at(667, 316), "当前账号：" + GlobalUserItem.szNickName, 32, StrongInk).strong();
+  content.add<Label>(at(667, 264), "账号会记在登录页，随时可以回来。", 24, CaptionInk);
+  content.add<Button>(at(667, 166).tagged(BT_EXIT), "ui/bt_switch", [this] { onExchange(); });
 }
 
 void SystemLayer::onExchange() {

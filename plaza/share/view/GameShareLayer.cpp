@@ -51,6 +51,7 @@ GameShareLayer::GameShareLayer(Node& what, ScreenShare share, const std::vector<
     x += pitch;
   }
   frame.size = {x - pitch + ChannelButton::Side / 2, ChannelButton::Side};
+  frame.add<Sprite>(at(frame.middle()).above(-1), "ui/slice_dark", Size{frame.size.w + 64, frame.size.h + 64}, PlateCaps);
 }
 
 void GameShareLayer::dismiss() {

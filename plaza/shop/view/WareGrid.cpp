@@ -59,8 +59,8 @@ void WareSlot::fill(const Ware& ware) {
   if (!content.visible) return;
   bool prize = ware.unit.empty();
   picture.picture = ware.picture;
-  picture.pos = {170, prize ? 144. : 180.};
-  fitHeight(picture, prize ? 110 : 130);
+  picture.pos = {170, prize ? 144. : 183.};
+  fitHeight(picture, prize ? 110 : 116);
   badge.picture = ware.badge;
   name.text = ware.name.empty() ? "" : cutToWidth(ware.name, 260, 26);
   count.text = ware.count;

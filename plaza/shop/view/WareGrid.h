@@ -30,12 +30,12 @@ struct WareSlot : Node {
   Sprite& frame = add<Sprite>(at(170, 127), "ui/shop_frame");
   Node& content = add<Node>(at(0, 0, BottomLeft));
   Sprite& picture = content.add<Sprite>();
-  Sprite& badge = content.add<Sprite>(at(9, 247, TopLeft));
+  Sprite& badge = content.add<Sprite>(at(6, 250, TopLeft));
   Label& name = content.add<Label>(at(170, 218), "", 26, StrongInk).strong();
-  LabelRow& amount = content.add<LabelRow>(at(170, 106), 6.);
+  LabelRow& amount = content.add<LabelRow>(at(170, 104), 6.);
   Digits& count = amount.put<Digits>(PaperDigits);
   Label& unit = amount.label("", 20, Ink);
-  Button& buy = content.add<Button>(at(170, 52), "ui/bt_buy", nullptr);
+  Button& buy = content.add<Button>(at(170, 50), "ui/bt_buy", nullptr);
   LabelRow& cost = buy.add<LabelRow>(at(100, 40), 4.);
   Sprite& yuan = cost.put<Sprite>("ui/shop_yuan");
   Digits& price = cost.put<Digits>(Strip{"ui/num_price", {17, 34}, '.'});

@@ -14,9 +14,9 @@ VideotapeLayer::VideotapeLayer(GameModel& table)
       playback_(link_.part<VideoLink>(), game_, [this] { SetCurStep(); }) {
   link_.part<VideoLink>().onVideoAnalysis(game_);
   plate_ = &add<Sprite>(at(667, 535), "ui/replay_progress");
-  progress_ = &plate_->add<Label>(at(plate_->middle()), "", 28, GoldText).strong();
+  progress_ = &plate_->add<Label>(at(plate_->middle()), "", 24, GoldText).strong();
   addBar();
-  fold_ = &add<Button>(at(1072, BarPlace.y).tagged(BT_SPREAD), "ui/replay_fold", [this] { spread(false); });
+  fold_ = &add<Button>(at(1012, BarPlace.y).tagged(BT_SPREAD), "ui/replay_fold", [this] { spread(false); });
   unfold_ = &add<Button>(at(BarPlace).tagged(BT_SPREAD), "ui/replay_unfold", [this] { spread(true); });
   spread(true);
   SetCurStep();
@@ -25,7 +25,7 @@ VideotapeLayer::VideotapeLayer(GameModel& table)
 void VideotapeLayer::addBar() {
   bar_ = &add<Sprite>(at(BarPlace), "ui/replay_bar");
   auto button = [this](int place, int tag, const char* picture, std::function<void()> tapped) {
-    return &bar_->add<Button>(at(bar_->middle() + Point{(place - 2.5) * 112, 0}).tagged(tag), picture, std::move(tapped));
+    return &bar_->add<Button>(at(bar_->middle() + Point{(place - 2.5) * 100, 0}).tagged(tag), picture, std::move(tapped));
   };
   seatLeft_ = button(0, BT_USER_LEFT, "ui/replay_seat_left", [this] { playback_.changeSeat(1, table_.getPlayCount()); });
   seatRight_ = button(1, BT_USER_RIGHT, "ui/replay_seat_right", [this] { playback_.changeSeat(-1, table_.getPlayCount()); });

@@ -16,7 +16,7 @@ class VideotapeLayer : public TableControl {
   void SetBarHeight(double y = BarPlace.y);
 
  private:
-  static constexpr Point BarPlace{667, 194};
+  static constexpr Point BarPlace{667, 166};  // between the own hand and the third row of the own discards
   bool onKeyBack() override { return onVideoExit(), true; }
   void onExitRoom() override { playback_.onVideoPause(); }
   void addBar();
