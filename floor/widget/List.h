@@ -68,9 +68,10 @@ struct List : Scroller {
   double breadth() const { return (way_ == Down ? size.w : size.h) / abreast_; }
   double startOf(int index) const { return index / abreast_ * rowLength_; }
   double endingWith(int index) const { return startOf(index) + rowLength_ - view(); }
-  int opacityOf(int index) const {  // a row fades once a quarter of it is cut off, so that no stark scraps of text remain
+  int opacityOf(int index) const {  // a row fades once a third of it is cut off, so that no stark scraps of text remain
     double seen = std::min(startOf(index) + rowLength_, offset() + view()) - std::max(startOf(index), offset());
-    return int(255 * std::clamp(seen / (.75 * rowLength_), .2, 1.));
+    double part = std::clamp(1.5 * seen / rowLength_, .4, 1.);
+    return int(255 * part * part);
   }
 
   Row& rowFor(int index) {

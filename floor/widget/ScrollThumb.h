@@ -4,16 +4,17 @@
 #include "floor/widget/Scroller.h"
 
 struct ScrollThumb : Node {
+  static constexpr double Width = 3;    // fits into the margin that the pictures of rows have
   static constexpr double Margin = 16;  // width that the content leaves free for the bar
   explicit ScrollThumb(const Scroller& scroller) : scroller_(scroller) {}
 
  protected:
   void draw(Painter& p) const override {
     if (scroller_.furthest() <= 0) return;
-    double x = scroller_.width() - 5, view = scroller_.view(), length = std::max(48., view * view / scroller_.length());
+    double x = scroller_.width() - Width, view = scroller_.view(), length = std::max(48., view * view / scroller_.length());
     double part = std::clamp(scroller_.offset() / scroller_.furthest(), 0., 1.);
-    p.fill({x, 0, 5, view}, {217, 202, 160, 110});
-    p.fill({x, (view - length) * (1 - part), 5, length}, {42, 130, 113, 200});
+    p.fill({x, 0, Width, view}, {217, 202, 160, 110});
+    p.fill({x, (view - length) * (1 - part), Width, length}, {42, 130, 113, 200});
   }
 
  private:

@@ -4,6 +4,7 @@
 
 #include "floor/widget/Label.h"
 #include "floor/widget/List.h"
+#include "floor/widget/ScrollThumb.h"
 #include "floor/widget/Sprite.h"
 
 // The rows fetched so far. The page number advances only when rows arrive, so a failed or cancelled page is asked again.
@@ -32,6 +33,7 @@ struct PagedList : List<Row> {
         empty_(empty) {
     fitHeight(emptySign_, view.h - 16);
     emptySign_.visible = false;
+    if (way == Scroller::Down) this->template add<ScrollThumb>(*this);
   }
 
   void showBlank() {  // for loading under a wait layer

@@ -58,6 +58,8 @@ template <class P>
 static P& pageAfterItsQuestion(Driver& run, SceneTag<> tag) {  // nobody answers here
   auto& scene = sampleLobby(run);
   scene.onChangeView(tag);
+  run.pass(1);
+  run.until([&] { return !scene.isWaiting(); }, 60);
   run.pass(4);
   return dynamic_cast<P&>(*scene.getCurScene());
 }

@@ -18,7 +18,6 @@ static constexpr double LineHeight = 48, Columns[] = {138, 415, 690};
 static std::string sheet(const std::string& name) { return res("end/" + name); }
 
 ScoreView::ScoreView(TableScene& scene) : Modal(0), scene_(scene) {
-  add<Sprite>(Middle, res("game_back_1"));
   add<Sprite>(Middle, Picture(sheet("gameend_back_black")), Screen);
   figure_ = &add<Sprite>(at(115, 330));
   result_ = &add<Sprite>(at(472, 680));

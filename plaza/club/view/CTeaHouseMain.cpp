@@ -4,6 +4,7 @@
 #include "floor/widget/Button.h"
 #include "floor/widget/Label.h"
 #include "floor/widget/List.h"
+#include "floor/widget/ScrollThumb.h"
 #include "plaza/club/view/CTeaHouse.h"
 
 struct CTeaHouseMain::Row : Node {
@@ -37,6 +38,7 @@ struct CTeaHouseMain::Panel : Sprite {
 
   Panel(CTeaHouse& club, const char* title, const char* nothing) : Sprite("teahouse_panel") {
     addDialogTitle(*this, title);
+    list.add<ScrollThumb>(list);
     none.picture = nothing;
     list.tapped = [&club](const tagIMGroupProperty& tapped) { club.onEnterTeaHouse(tapped.dwGroupID); };
   }

@@ -90,10 +90,9 @@ void EndSheet::GetMatchReward(const MatchReward& reward) {
   auto& prize = line(*this, 3, type ? "获得奖励：" : Comfort);
   if (type == RewardType_Entity) {
     prize.label(reward.szRewardEntity, Points, Tint::Cinnabar).strong();
-    prize.pos.y += 16;
-    auto& note = add<Sprite>(at(667, 180), "ui/well", Size{TextWidth, 42}, Caps{20, 20, 20, 20});
+    prize.pos.y += 12;
     auto call = "实物奖励，请拨打客服电话 " + df::ServicePhoneShow + " 进行领奖！";
-    fitWidth(note.add<Label>(at(note.middle()), call, 22, CaptionInk), TextWidth - 32);
+    fitWidth(add<Label>(at(TextX, 180, Left), call, 22, CaptionInk), TextWidth);
   } else if (type) {
     prize.put<Sprite>(MS_GetEndFeeTypeImage(type));
     prize.space(8);

@@ -42,7 +42,7 @@ GameShareLayer::GameShareLayer(Node& what, ScreenShare share, const std::vector<
   after(DoubleTapTime, [this] { style.outsideCloses = true; });
   std::vector<Channel> channels{Friends, Moments};
   channels.insert(channels.end(), others.begin(), others.end());
-  double pitch = others.empty() ? 382 : ChannelButton::Side + 25, x = ChannelButton::Side / 2;
+  double pitch = ChannelButton::Side + 25, x = ChannelButton::Side / 2;
   for (auto channel : channels) {
     Reply<> take = what.bind([&what, channel, share = share_] { shareScreen(what, channel, share); });
     frame.add<ChannelButton>(at(x, ChannelButton::Side / 2), channel, [this, take] {

@@ -14,18 +14,18 @@ static constexpr double HeadSide = 85, AddressWidth = 170;
 
 struct GameUserInfoLayer::Seat {
   Point head;
-  enum { Below, Beside } words;
+  enum { Below, Beside, Before } words;
 };
 
 // By chair, the same on every player's screen.
 const std::vector<GameUserInfoLayer::Seat>& GameUserInfoLayer::layout(std::size_t seats) {
-  constexpr auto Below = Seat::Below, Beside = Seat::Beside;
+  constexpr auto Below = Seat::Below, Beside = Seat::Beside, Before = Seat::Before;
   static const std::vector<Seat> Layouts[MostSeats]{
       {{{180, 220}, Below}},
       {{{180, 360}, Below}, {{820, 360}, Below}},
       {{{200, 200}, Below}, {{800, 200}, Below}, {{500, 500}, Beside}},
       {{{500, 530}, Beside}, {{150, 330}, Below}, {{500, 130}, Beside}, {{850, 330}, Below}},
-      {{{260, 520}, Beside}, {{140, 310}, Below}, {{500, 130}, Beside}, {{860, 310}, Below}, {{720, 520}, Beside}}};
+      {{{310, 530}, Before}, {{140, 310}, Below}, {{500, 130}, Beside}, {{860, 310}, Below}, {{690, 530}, Beside}}};
   return Layouts[seats - 1];
 }
 
@@ -43,8 +43,7 @@ void GameUserInfoLayer::onShowGPS(const SeatedUsers& users) {
   for (std::size_t i = 0; i < seats.size(); ++i)
     for (std::size_t j = i + 1; j < seats.size(); ++j) {
       bool crossed = seats.size() == 4 && i == 1 && j == 3;  // the vertical line crosses its middle
-      bool named = seats.size() == 5 && i == 0 && j == 4;    // a name covers its left half
-      drawLine(seats[i].head, seats[j].head, distanceBetween(users[i], users[j]), crossed ? -130 : named ? 105 : 0);
+      drawLine(seats[i].head, seats[j].head, distanceBetween(users[i], users[j]), crossed ? -150 : 0);
     }
   for (std::size_t chair = 0; chair < seats.size(); ++chair) createFaceItem(seats[chair], users[chair]);
   if (anyPairNear(users)) drawing_.add<Sprite>(at(500, 60), "ui/gps_warning");
@@ -54,12 +53,10 @@ void GameUserInfoLayer::drawLine(Point from, Point to, std::optional<double> met
   std::string style = !metres ? "0" : *metres < NearDistance ? "1" : "2";
   Point way = to - from, middle = (from + to) * .5;
   double angle = -std::atan2(way.y, way.x) * 180 / std::numbers::pi;
-  if (std::abs(angle) > 90) angle += 180;  // the figure is never upside down
   double length = std::hypot(way.x, way.y) - (way.x != 0 && way.y != 0 ? 110 : 100);
   drawing_.add<Sprite>(at(middle), Picture("ui/gps_line_" + style), Size{length, 5}).rotation = angle;
   auto& plate = drawing_.add<Sprite>(at(middle + Point{tagShift, 0}).above(1), "ui/gps_tag_" + style);
-  plate.rotation = angle;
-  if (metres) fitWidth(plate.add<Digits>(at(plate.middle()), Figures, distanceFigure(*metres)), plate.width() - 10);
+  if (metres) fitWidth(plate.add<Digits>(at(plate.middle()), Figures, distanceFigure(*metres)), plate.width() - 16);
 }
 
 static void onLoadAddress(const ClientUserItem& user, Label& label) {
@@ -79,6 +76,7 @@ void GameUserInfoLayer::createFaceItem(const Seat& seat, const ClientUserItem* u
   if (!user) return void(drawing_.add<Sprite>(at(seat.head), Picture("ui/head_empty"), Size{HeadSide + 10, HeadSide + 10}));
   drawing_.add<HeadImage>(at(seat.head), *user, HeadSide, HeadImage::Round);
   auto line = [&](double below, double beside) {
+    if (seat.words == Seat::Before) return at(seat.head + Point{-62, beside}, Right);
     return seat.words == Seat::Below ? at(seat.head + Point{0, below}) : at(seat.head + Point{62, beside}, Left);
   };
   drawing_.add<Label>(line(-72, 22), cutToWidth(user->szNickName, 200, 26), 26, LightText).strong();
