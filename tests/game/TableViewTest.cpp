@@ -255,6 +255,7 @@ TEST_F(TableTest, BubblesLastAsLongAsTheirOwnWords) {
   EXPECT_FALSE(run.sees(QuickPhrases[0]));
   run.pass(.6);
   EXPECT_FALSE(run.sees("二"));
+  view.showScoreView(EndInfo());  // players talk over the score sheet too
   view.showSpeakAni(RightSeat, 5);
   run.pass(5.5);
   EXPECT_TRUE(run.sees("5"));

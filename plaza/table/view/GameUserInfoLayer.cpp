@@ -29,6 +29,12 @@ const std::vector<GameUserInfoLayer::Seat>& GameUserInfoLayer::layout(std::size_
   return Layouts[seats - 1];
 }
 
+// How far along its line a distance is written: in the middle, unless other lines or distances are there.
+static double tagAlong(std::size_t seats, std::size_t from, std::size_t to) {
+  if (seats < 4 || to != from + 2) return .5;
+  return seats == 4 ? .3 : from == 0 ? .66 : from == 2 ? .34 : .5;
+}
+
 GameUserInfoLayer::GameUserInfoLayer(const SeatedUsers& users)
     : Dialog({.frame = "ui/gps_panel", .title = "ui/dialog_distance", .at = {667, 364}}), drawing_(frame.add<Node>()) {
   onShowGPS(users);
@@ -41,21 +47,19 @@ void GameUserInfoLayer::onShowGPS(const SeatedUsers& users) {
   drawing_.clear();
   auto& seats = layout(users.size());
   for (std::size_t i = 0; i < seats.size(); ++i)
-    for (std::size_t j = i + 1; j < seats.size(); ++j) {
-      bool crossed = seats.size() == 4 && i == 1 && j == 3;  // the vertical line crosses its middle
-      drawLine(seats[i].head, seats[j].head, distanceBetween(users[i], users[j]), crossed ? -150 : 0);
-    }
+    for (std::size_t j = i + 1; j < seats.size(); ++j)
+      drawLine(seats[i].head, seats[j].head, distanceBetween(users[i], users[j]), tagAlong(seats.size(), i, j));
   for (std::size_t chair = 0; chair < seats.size(); ++chair) createFaceItem(seats[chair], users[chair]);
   if (anyPairNear(users)) drawing_.add<Sprite>(at(500, 60), "ui/gps_warning");
 }
 
-void GameUserInfoLayer::drawLine(Point from, Point to, std::optional<double> metres, double tagShift) {
+void GameUserInfoLayer::drawLine(Point from, Point to, std::optional<double> metres, double tagAt) {
   std::string style = !metres ? "0" : *metres < NearDistance ? "1" : "2";
   Point way = to - from, middle = (from + to) * .5;
   double angle = -std::atan2(way.y, way.x) * 180 / std::numbers::pi;
   double length = std::hypot(way.x, way.y) - (way.x != 0 && way.y != 0 ? 110 : 100);
   drawing_.add<Sprite>(at(middle), Picture("ui/gps_line_" + style), Size{length, 5}).rotation = angle;
-  auto& plate = drawing_.add<Sprite>(at(middle + Point{tagShift, 0}).above(1), "ui/gps_tag_" + style);
+  auto& plate = drawing_.add<Sprite>(at(from + way * tagAt).above(1), "ui/gps_tag_" + style);
   if (metres) fitWidth(plate.add<Digits>(at(plate.middle()), Figures, distanceFigure(*metres)), plate.width() - 16);
 }
 

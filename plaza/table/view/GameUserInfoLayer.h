@@ -12,7 +12,7 @@ class GameUserInfoLayer : public Dialog {
  private:
   struct Seat;
   static const std::vector<Seat>& layout(std::size_t seats);
-  void drawLine(Point from, Point to, std::optional<double> metres, double tagShift);
+  void drawLine(Point from, Point to, std::optional<double> metres, double tagAt);
   void createFaceItem(const Seat&, const ClientUserItem*);
 
   Node& drawing_;
