@@ -59,7 +59,8 @@ void TextField::drawCaret(Painter& p) const {
 
 void TextField::draw(Painter& p) const {
   std::string now = shown();
-  if (now.empty() && !focused()) return p.text(hint, points * .9, HintInk, {Inset, 0, size.w - 2 * Inset, size.h}, centred ? Centre : Left);
+  if (now.empty() && !focused())
+    return p.text(hint, points * .9, HintInk, {Inset, 0, size.w - 2 * Inset, size.h}, centred ? Centre : Left);
   p.text(now, {.points = points, .colour = colour}, {textStart(), 0, size.w, size.h}, Left, false);
   drawCaret(p);
 }

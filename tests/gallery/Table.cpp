@@ -154,12 +154,12 @@ static Exhibit sharedSheet{"score-sheet-share", "game/sparrowkvmj/view/ScoreView
                            }};
 
 static Exhibit talkOverSheet{"score-sheet-chat", File, [](Driver& run) {
-  sheet.open(run);
-  auto& view = static_cast<TableStage*>(run.stage.scene())->view;
-  view.showChatView(LeftSeat, 5);
-  view.showSpeakAni(RightSeat, 4);
-  view.showChatViewEx(OwnSeat, {"承让承让，", "再来一局"});
-}};
+                               sheet.open(run);
+                               auto& view = static_cast<TableStage*>(run.stage.scene())->view;
+                               view.showChatView(LeftSeat, 5);
+                               view.showSpeakAni(RightSeat, 4);
+                               view.showChatViewEx(OwnSeat, {"承让承让，", "再来一局"});
+                             }};
 
 static Exhibit lostSheet{"score-sheet-lost", "game/sparrowkvmj/view/ScoreView.cpp", [](Driver& run) {
                            auto& view = seated(run, true);

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "client/Dialog.h"
-#include "floor/widget/TextField.h"
 #include "floor/widget/LabelRow.h"
+#include "floor/widget/TextField.h"
 #include "plaza/club/view/CTeaHouse.h"
 #include "plaza/kit/Columns.h"
 

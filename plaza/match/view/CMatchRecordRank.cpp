@@ -16,6 +16,7 @@ CMatchRecordRank::CMatchRecordRank(const MatchRecord& record)
 void CMatchRecordRank::show(const std::vector<MatchRecordRank>& rows) {
   std::vector<RankPane::Line> lines;
   for (auto& row : rows)
-    lines.push_back({row.wRankID, row.szNickName, row.dwGameID, textOr(row.szRewardEntity, "无"), row.wRankID <= 3 ? row.wRankID : 0});
+    lines.push_back(
+        {row.wRankID, row.szNickName, row.dwGameID, textOr(row.szRewardEntity, "无"), row.wRankID <= 3 ? row.wRankID : 0});
   ranks_.show(std::move(lines));
 }
