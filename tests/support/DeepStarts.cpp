@@ -161,6 +161,7 @@ const std::vector<DeepStart>& deepStarts() {
       {"joined club", [](Evening& e) { return club(e, JoinedClub); }},
       {"owner's records", [](Evening& e) { return club(e, OwnClub) && openClubRecords(e); }},
       {"club statistics", statistics},
+      {"latest results", [](Evening& e) { return club(e, OwnClub) && openClubRecords(e) && press(e, "最新"); }},
       {"big winners", [](Evening& e) { return statistics(e) && press(e, "大赢家设置"); }},
       {"one member's results",
        [](Evening& e) { return statistics(e) && pressNamed(e, "Owner/Button 791") && pressNamed(e, "UserBalance/Button 793"); }},

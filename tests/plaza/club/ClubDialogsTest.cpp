@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "floor/store/Files.h"
+#include "phone/IntentHelp.h"
 #include "phone/SimPhone.h"
 #include "plaza/club/view/Applications.h"
 #include "plaza/club/view/CTeaHouseAlert.h"
@@ -101,6 +102,7 @@ TEST_F(ClubDialogs, PagingLosesAndDoublesNoRoom) {
 }
 
 TEST_F(ClubDialogs, APeriodIsAskedOnceAndOnlyTodayIsCopied) {
+  IntentHelp::supported = true;
   open(&CTeaHouse::showMemberDlg);
   auto newest = std::to_string(today()[0].info.dwMappedNum);
   ASSERT_TRUE(tapInRow(run, "房号: " + newest, ScoreRow::BT_COPY));
