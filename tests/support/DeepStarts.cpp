@@ -132,10 +132,14 @@ static bool foundClubByNumber(Evening& e) {
 }
 
 static bool askedToVote(Evening& e) {  // by a computer, whose fellow turns the first vote down and agrees to the second
-  if (!privateTable(e) || !e.playHand() || !e.seat()) return false;
-  auto& table = *e.seat()->table;
-  auto* computer = *std::ranges::find_if(table.chairs(), [](auto* user) { return !user->account; });
-  for (double seconds : {6., .5}) static_cast<PrivateKind&>(*table.kind).launchVote(*computer), e.run.pass(seconds);
+  if (!privateTable(e) || !e.playHand()) return false;
+  for (double seconds : {6., .5}) {
+    auto* table = e.seat() ? e.seat()->table : nullptr;
+    auto* kind = table ? dynamic_cast<PrivateKind*>(&*table->kind) : nullptr;
+    if (!kind) return false;  // a match that he had signed up for has called him away
+    kind->launchVote(**std::ranges::find_if(table->chairs(), [](auto* user) { return !user->account; }));
+    e.run.pass(seconds);
+  }
   return e.reachWords("asked-to-vote", "拒绝", 0);
 }
 
