@@ -22,9 +22,11 @@ void TopInfoView::onChangeNotify(const std::string& msg) {
   if (msg.empty()) return;
   label_->pos = {0, Window.h * 1.5};
   double rest = Pass - 2 * Fall, over = label_->width() - Window.w;  // it pauses to be read; a long one scrolls to its end
-  label_->run(moveBy({0, -Window.h}, Fall), over > 0 ? moveBy({-over, 0}, rest) : wait(rest), moveBy({0, -Window.h}, Fall),
-              call([this] {
-                if (++_tipIndex >= _Infotips.size()) _tipIndex = 0;
-                onChangeNotify(_Infotips.empty() ? "" : _Infotips[_tipIndex]);
-              }));
+  auto nextNotice = [this] {
+    if (++_tipIndex >= _Infotips.size()) _tipIndex = 0;
+    onChangeNotify(_Infotips.empty() ? "" : _Infotips[_tipIndex]);
+  };
+  label_->run(forever(moveBy({0, -Window.h}, Fall), over > 0 ? moveBy({-over, 0}, rest) : wait(rest),
+                      moveBy({0, -Window.h}, Fall),
+                      call(nextNotice)));  // forever() only for its low frame rate: the next notice replaces it
 }
