@@ -12,7 +12,6 @@
 #include "phone/IntentHelp.h"
 #include "phone/LuaAgoraHelp.h"
 #include "plaza/home/view/GameColumn.h"
-#include "plaza/link/ServerNotify.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/logon/view/LogonModeView.h"
 #include "plaza/user/GlobalUserItem.h"
@@ -44,7 +43,6 @@ Evening::~Evening() {
   searchFolders() = foldersBefore_;
   writableFolder() = writableBefore_;
   APNsHelp::supported = IntentHelp::supported = LuaAgoraHelp::supported = false;  // as before the client was started
-  ServerNotify.ListPushNotify.clear();
 }
 
 void Evening::startAgain(const std::string& data) {
