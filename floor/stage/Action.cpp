@@ -75,6 +75,11 @@ struct Row : Motion {  // one after the other, some times over
   bool calm() const override { return times < 0 || (!all.empty() && all[at].motion->calm()); }
 };
 
+struct Ornament : Row {
+  using Row::Row;
+  bool calm() const override { return true; }
+};
+
 struct Side : Motion {  // all at once, until the last has ended
   std::vector<Action> all;
   std::vector<double> ends;
@@ -153,3 +158,4 @@ Action removeSelf() {
 }
 Action togetherOf(std::vector<Action> all) { return Action(std::make_unique<Side>(std::move(all))); }
 Action repeatOf(int times, std::vector<Action> all) { return Action(std::make_unique<Row>(times, std::move(all))); }
+Action ornamentOf(std::vector<Action> all) { return Action(std::make_unique<Ornament>(1, std::move(all))); }

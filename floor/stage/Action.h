@@ -49,6 +49,7 @@ Action eased(Action, Curve = easeInOut);  // for a single timed step: eased(rota
 
 Action togetherOf(std::vector<Action>);
 Action repeatOf(int times, std::vector<Action>);  // below 0: for ever
+Action ornamentOf(std::vector<Action>);
 template <class... A>
 Action together(A... a) {
   return togetherOf(steps(std::move(a)...));
@@ -60,6 +61,10 @@ Action repeat(int times, A... a) {
 template <class... A>
 Action forever(A... a) {  // for decoration: drawn about 20 times a second
   return repeatOf(-1, steps(std::move(a)...));
+}
+template <class... A>
+Action ornament(A... a) {  // runs once, at the frame rate of forever()
+  return ornamentOf(steps(std::move(a)...));
 }
 inline Action pulse(double rest, double peak) {  // an endless double beat of the scale, to draw the eye
   return forever(repeat(2, scaleTo(peak, .5), scaleTo(rest, .5)), wait(.5));

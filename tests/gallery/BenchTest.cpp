@@ -21,9 +21,7 @@ static double heapMegabytes() { return double(mallinfo2().uordblks + mallinfo2()
 // Once the page has opened, nothing on it asks for the full frame rate again.
 static bool calmsDown(Driver& run) {
   run.pass(8);
-  for (int glance = 0; glance < 40; ++glance, run.pass(.1))
-    if (run.stage.agenda.lively()) return false;
-  return true;
+  return !run.until([&] { return run.stage.agenda.lively(); }, 4);
 }
 
 TEST(Bench, DISABLED_EveryPageIsCheapAndLeavesNothingBehind) {

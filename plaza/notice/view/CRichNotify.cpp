@@ -31,8 +31,7 @@ void CRichNotify::onUpdateNotify() {
     roll_.finished();
     onUpdateNotify();
   };
-  line.run(forever(moveTo({-length, line.pos.y}, Pass),
-                   call(nextLine)));  // forever() for its lower frame rate; the next line replaces it
+  line.run(ornament(moveTo({-length, line.pos.y}, Pass), call(nextLine)));
 }
 
 void CRichNotify::onChangeNotify(std::vector<std::string> msgList) {

@@ -26,7 +26,6 @@ void TopInfoView::onChangeNotify(const std::string& msg) {
     if (++_tipIndex >= _Infotips.size()) _tipIndex = 0;
     onChangeNotify(_Infotips.empty() ? "" : _Infotips[_tipIndex]);
   };
-  label_->run(forever(moveBy({0, -Window.h}, Fall), over > 0 ? moveBy({-over, 0}, rest) : wait(rest),
-                      moveBy({0, -Window.h}, Fall),
-                      call(nextNotice)));  // forever() only for its low frame rate: the next notice replaces it
+  auto fall = [] { return moveBy({0, -Window.h}, Fall); };
+  label_->run(ornament(fall(), over > 0 ? moveBy({-over, 0}, rest) : wait(rest), fall(), call(nextNotice)));
 }
