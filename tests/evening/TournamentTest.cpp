@@ -78,6 +78,15 @@ TEST_F(Match, ARevivedPlayerPlaysOnAndOneWhoLetsItPassIsOut) {
   EXPECT_TRUE(run.sees("6") && run.sees("无"));
 }
 
+TEST_F(Match, TheBackKeyDoesNotLeaveUnaskedWhileARevivalIsPending) {
+  STEP(join(TimedMatch) && playRound(Behind));
+  evening.servers.luck.add("room10:revive:silent");
+  STEP(run.tap(MatchSetting::BT_REVIVE));
+  run.stage.keyBack();
+  run.pass(2);
+  EXPECT_TRUE(evening.table());
+}
+
 TEST_F(Match, ARevivalThatCannotBePaidEndsInWords) {
   STEP(join(TimedMatch) && playRound(Behind));
   account().lUserScore = 999;

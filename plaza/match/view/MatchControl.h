@@ -33,5 +33,5 @@ class MatchControl : public TableControl, public MatchEvents {
 
   MatchGame* game_;  // none: this game shows nothing of matches
   Match match_;
-  Timer m_MatchEndClock;
+  Timer m_MatchEndClock, reviveTimeout_;
 };
