@@ -34,8 +34,9 @@ static bool contradicts(const Value& told, const Value& expected) { return told 
 void ClientUpdate::takeList(const std::string& answer) {
   timeout_.stop();
   _response = answer;
-  auto list = FileList::read(_response);
-  if (!list && places_.newfileurl.find("json") == std::string::npos) list = FileList::read(_response = funex::markedText(answer));
+  auto list = FileList::read(_response, places_.curfile);
+  if (!list && places_.newfileurl.find("json") == std::string::npos)
+    list = FileList::read(_response = funex::markedText(answer), places_.curfile);
   if (!list) return end({false, "同步服务器资源失败！"});
   if (contradicts(list->name, places_.name) || contradicts(list->kind, places_.kind))
     return end({false, "对比更新文件信息错误！"});

@@ -1,6 +1,7 @@
 #include "client/FileList.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <unordered_map>
 
 #include "floor/base/Log.h"
@@ -13,17 +14,19 @@ static void keepLastOfEachPlace(std::vector<FileList::File>& files) {
   std::erase_if(files, [&](auto& file) { return --left[file.place()] > 0; });
 }
 
-std::optional<FileList> FileList::read(std::string_view json) {
+std::optional<FileList> FileList::read(std::string_view json, const std::string& file) {
+  auto module = std::filesystem::path(file).parent_path().parent_path().filename().string() + "/";
   Value all = Value::fromJson(json);
   if (!all["listdata"].isList()) return std::nullopt;
   FileList list{all["logic"], all["res"], all["name"], all["kind"]};
 
   for (auto& entry : all["listdata"].list()) {
-    bool file = entry["path"] && entry["name"] && entry["md5"];
-    if (!file && !entry["allcount"]) list.whole = false;
+    bool complete = entry["path"] && entry["name"] && entry["md5"];
+    if (!complete && !entry["allcount"]) list.whole = false;
     if (!entry["path"]) continue;
     list.files.push_back({entry["path"].text(), entry["name"].text(), entry["md5"].text(), entry["size"].number()});
-    if (!staysInside(list.files.back().place())) list.safe = false;
+    auto place = list.files.back().place();
+    if (!place.starts_with(module) || !staysInside(place)) list.safe = false;
   }
   keepLastOfEachPlace(list.files);
   return list;
@@ -31,7 +34,7 @@ std::optional<FileList> FileList::read(std::string_view json) {
 
 std::optional<FileList> FileList::load(const std::string& file) {
   auto text = readFile(file);
-  auto list = text ? read(*text) : std::nullopt;
+  auto list = text ? read(*text, file) : std::nullopt;
   if (text && !list) sayOnce("FileList", "broken:", file);
   return list;
 }

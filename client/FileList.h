@@ -18,9 +18,10 @@ struct FileList {
   Value name = {}, kind = {};  // of a game
   std::vector<File> files = {};
   bool whole = true;  // every entry could be read
-  bool safe = true;   // no path leads out of the folder
+  bool safe = true;   // every file lies in the folder of the list's own module
 
-  static std::optional<FileList> read(std::string_view json);
+  // `file` is the list's own place, "MODULE/res/filemd5List.json": beside MODULE lies what no update may replace.
+  static std::optional<FileList> read(std::string_view json, const std::string& file);
   static std::optional<FileList> load(const std::string& file);
 
   // These two read every file: call them on a worker thread.

@@ -98,6 +98,8 @@ TEST_F(StartUp, InstallsOnlyWhatIsAFileListAndStaysInside) {
   std::pair<std::string, const char*> lists[] = {
       {R"({"Result":false,"Message":"busy"})", "同步服务器资源失败！"},
       {listOf({{"plaza/res/../../../outside.txt", "evil"}}, "8", "1"), "同步文件损坏！"},
+      {listOf({{"logon_record.plist", "another log-on host"}}, "8", "1"), "同步文件损坏！"},
+      {listOf({{"./settings.plist", "other settings"}}, "8", "1"), "同步文件损坏！"},
       {listOf({odd, odd}, "8", "1"), "installed"},
   };
   for (auto& [list, outcome] : lists) {

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "client/FileList.h"
+#include "client/Profile.h"
 #include "client/Text.h"
 #include "client/Web.h"
 #include "floor/draw/Image.h"
@@ -60,7 +61,7 @@ static Reader reader(std::string name, Texts good, std::function<void(const std:
 
 static void readJson(const std::string& text) {
   must(Value::fromJson(Value::fromJson(text).toJson()) == Value::fromJson(text), "JSON is not kept");
-  FileList::read(text);
+  FileList::read(text, lobbyList());
   BattleOptionSpecial::read(text);
 }
 
