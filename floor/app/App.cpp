@@ -138,13 +138,19 @@ App::~App() {
   in_->endWatch();
   if (in_->context) SDL_GL_DeleteContext(in_->context);
   if (in_->window) SDL_DestroyWindow(in_->window);
+  useSoundDevice(false);
   SDL_Quit();
 }
 
 bool App::good() const { return in_->context != nullptr; }
 void App::show(Stage& other) { in_->show(other); }
 void App::quit() { ending = true; }
-bool App::openAddress(const std::string& url) { return SDL_OpenURL(url.c_str()) == 0; }
+bool App::openAddress(const std::string& url) {
+  for (auto scheme : {"https://", "http://", "tel:"})  // the desktop would start a program for any other
+    if (url.starts_with(scheme)) return SDL_OpenURL(url.c_str()) == 0;
+  say("App", "does not open", url);
+  return false;
+}
 bool App::copy(const std::string& text) { return SDL_SetClipboardText(text.c_str()) == 0; }
 
 static void press(Stage& stage, const SDL_KeyboardEvent& key) {
@@ -273,7 +279,7 @@ void App::Inside::show(Stage& stage) {
 
 int App::run(AppEvents events) {
   if (!good()) return 1;
-  useSoundDevice();
+  useSoundDevice(true);
   Inside& in = *in_;
   while (!ending) {
     double sleep = std::clamp(in.due(stage.agenda) - in.clock(), 0., 3600.);

@@ -15,8 +15,7 @@
 #include "floor/store/Files.h"
 
 namespace {
-constexpr double WorthKeeping = 5;     // seconds; longer ones are read afresh
-constexpr double LongestEffect = 300;  // seconds; an effect is decoded whole, and a voice message comes from outside
+constexpr double WorthKeeping = 5;  // seconds; longer ones are read afresh
 constexpr int AtOnce = 32;
 
 struct Clip {
@@ -89,7 +88,7 @@ std::shared_ptr<Clip> Player::clip(const std::string& file, bool tune) {
   auto bytes = readFile(findFile(file));
   auto made = std::make_shared<Clip>();
   if (bytes) made->seconds = secondsOf(*bytes);
-  if (made->seconds <= 0 || (!tune && made->seconds > LongestEffect)) {
+  if (made->seconds <= 0) {
     sayOnce("Sound", bytes ? "broken:" : "missing:", file);
     return nullptr;
   }
@@ -201,8 +200,12 @@ void stopAllSounds() {
   p.kept.clear();
 }
 
-void useSoundDevice() {
+void useSoundDevice(bool on) {
   auto& p = player();
-  if (p.device == Player::Forbidden) p.device = Player::Allowed;
-  p.kept.clear();  // loaded before the device was open
+  stopAllSounds();  // what was loaded for the device before is of no use to the next one
+  if (p.device == Player::Open) {
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  }
+  p.device = on ? Player::Allowed : Player::Forbidden;
 }

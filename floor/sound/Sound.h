@@ -15,4 +15,4 @@ void soundVolume(int id, double volume);
 Heard soundState(int id);
 void stopAllSounds();  // also empties the cache
 
-void useSoundDevice();  // enables real output; the device opens at the first sound. Tests stay silent
+void useSoundDevice(bool);  // real output; the device opens at the first sound. Most tests stay silent

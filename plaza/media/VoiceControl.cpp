@@ -5,6 +5,8 @@
 
 #include "client/NotOpen.h"
 #include "client/PlazaConfig.h"
+#include "floor/sound/Recording.h"
+#include "floor/store/Files.h"
 #include "floor/store/Settings.h"
 #include "floor/widget/Toast.h"
 #include "phone/Phone.h"
@@ -98,6 +100,13 @@ void VoiceService::removeAllRecord() {
   _audioID = 0;
 }
 
+// Another player sent it, and the decoder would take whatever the bytes claim to be.
+static bool isMessage(const std::string& file) {
+  static constexpr double Longest = 25;  // seconds; phones record 20
+  auto bytes = readFile(file).value_or("");
+  return isPhoneVoice(bytes) && secondsOf(bytes) <= Longest;
+}
+
 static std::string playable(const std::string& path) {  // some phones want their own form of it
   if (phone().platform != Platform::iOS) return path;
   auto file = ios("StartMediaTranslate", {{"musicpath", path}});
@@ -105,7 +114,7 @@ static std::string playable(const std::string& path) {  // some phones want thei
 }
 
 void VoiceService::playMediaRecord(const std::string& path) {
-  if (path.empty() || !_bMediaServer || !bVoiceAble || !bMediaAble) return;
+  if (!_bMediaServer || !bVoiceAble || !bMediaAble || !isMessage(path)) return;
   auto file = playable(path);
   if (file.empty()) return;
   if (isMediaPlaying()) {

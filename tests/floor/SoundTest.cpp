@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+
+#include "floor/base/Log.h"
 #include "floor/sound/Recording.h"
 #include "floor/stage/Stage.h"
 #include "floor/store/Files.h"
@@ -22,6 +25,22 @@ TEST(Recording, TellsTheLengthFromTheContent) {
   for (auto& whole : {wave(.5), voice, layer3, vorbis})
     for (std::size_t length = 0; length < 80; ++length) EXPECT_GE(secondsOf(whole.substr(0, length)), 0);
   EXPECT_EQ(secondsOf("no sound at all"), 0);
+}
+
+TEST(Sound, TheDeviceDecodesEffectsMessagesAndTunes) {
+  Stage stage;
+  TestFolder folder;
+  writeFile(folder / "effect", wave(1));
+  writeFile(folder / "message", voiceMessage(1));
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  useSoundDevice(true);
+  std::string log;
+  logging::sink = [&](const std::string& line) { log += line; };
+  for (auto& file : {folder / "effect", folder / "message"}) EXPECT_NE(playSound(file), 0) << file;
+  EXPECT_NE(playTune("sound/background.mp3"), 0);
+  EXPECT_EQ(log, "") << "stays silent";
+  logging::sink = nullptr;
+  useSoundDevice(false);
 }
 
 TEST(Sound, EndsByTheStagesClockWithoutADevice) {

@@ -16,8 +16,8 @@ struct VoiceControlTest : testing::Test {
   Driver run;
   VoiceControlTest() {
     simulated(Platform::iOS);
-    for (auto [name, seconds] : {std::pair{"music", 60}, {"other", 60}, {"one", 1}, {"two", 2}, {"three", 3}})
-      writeFile(folder / name, wave(seconds));
+    for (auto* name : {"music", "other"}) writeFile(folder / name, wave(60));
+    for (auto [name, seconds] : {std::pair{"one", 1}, {"two", 2}, {"three", 3}}) writeFile(folder / name, voiceMessage(seconds));
     VoiceControl.reset();
     VoiceControl.loadData();
     VoiceControl.setMusicAble(true);

@@ -1,4 +1,4 @@
-// A silent sound file of any length.
+// Silent sound files of any length.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -13,3 +13,4 @@ inline std::string wave(double seconds) {
   return "RIFF" + little(size + 36, 4) + "WAVEfmt " + little(16, 4) + little(0x10001, 4) + little(8000, 4) + little(16000, 4) +
          little(0x100002, 4) + "data" + little(size, 4) + std::string(size, '\0');
 }
+inline std::string voiceMessage(int seconds) { return "#!AMR\n" + std::string(std::size_t(seconds) * 50, '\x7c'); }
