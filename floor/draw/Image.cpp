@@ -8,13 +8,20 @@
 #include <algorithm>
 #include <cmath>
 #include <csetjmp>
-#include <cstring>
 #include <memory>
+#include <string_view>
+
+#include "floor/store/Files.h"
 
 namespace {
 using File = std::unique_ptr<FILE, int (*)(FILE*)>;
 File open(const std::string& name, const char* how) { return {std::fopen(name.c_str(), how), &std::fclose}; }
-constexpr int Largest = 8192;  // what comes from outside may claim any size
+
+// What comes from outside may claim any size, and ask for any number of passes over it.
+constexpr int LongestSide = 8192, MostPixels = 1 << 22, MostScans = 100;
+bool modest(ImageSize size) {
+  return size.w > 0 && size.h > 0 && size.w <= LongestSide && size.h <= LongestSide && size.w * size.h <= MostPixels;
+}
 
 uint32_t premultiplied(uint32_t c) {
   uint32_t a = c >> 24;
@@ -29,11 +36,29 @@ uint32_t plain(uint32_t c) {
   return by(0) | by(8) | by(16) | a << 24;
 }
 
+int bigEndian(std::string_view bytes, std::size_t at) {
+  auto byte = [&](std::size_t i) { return uint32_t(uint8_t(bytes[at + i])); };
+  return int(byte(0) << 24 | byte(1) << 16 | byte(2) << 8 | byte(3));
+}
+
+// Leaves out texts and profiles: the library would unpack each of them, to megabytes.
+std::string withoutTexts(std::string_view png) {
+  std::string kept(png.substr(0, 8));
+  for (std::size_t at = 8, size; at + 12 <= png.size(); at += size) {
+    size = std::size_t(uint32_t(bigEndian(png, at))) + 12;
+    auto kind = png.substr(at + 4, 4);
+    for (auto needed : {"IHDR", "PLTE", "tRNS", "gAMA", "sRGB", "IDAT", "IEND"})
+      if (kind == needed) kept += png.substr(at, size);
+  }
+  return kept;
+}
+
 Image loadPng(const std::string& file) {
   png_image png{};
   png.version = PNG_IMAGE_VERSION;
-  if (!png_image_begin_read_from_file(&png, file.c_str())) return {};
-  if (png.width > Largest || png.height > Largest) {
+  auto bytes = withoutTexts(readFile(file).value_or(""));
+  if (!png_image_begin_read_from_memory(&png, bytes.data(), bytes.size())) return {};
+  if (!modest({int(png.width), int(png.height)})) {
     png_image_free(&png);
     return {};
   }
@@ -67,7 +92,12 @@ bool readJpeg(FILE* in, Image* image, ImageSize* size) {
   jpeg_stdio_src(&jpeg, in);
   jpeg_read_header(&jpeg, TRUE);
   *size = {int(jpeg.image_width), int(jpeg.image_height)};
-  if (image && size->w <= Largest && size->h <= Largest) {
+  if (image && modest(*size)) {
+    jpeg_progress_mgr progress{};
+    progress.progress_monitor = [](j_common_ptr c) {
+      if (reinterpret_cast<j_decompress_ptr>(c)->input_scan_number > MostScans) c->err->error_exit(c);
+    };
+    jpeg.progress = &progress;
     jpeg.out_color_space = JCS_EXT_RGBA;
     jpeg_start_decompress(&jpeg);
     *image = Image(size->w, size->h);
@@ -112,17 +142,16 @@ bool saveJpeg(const Image& image, FILE* out) {
 ImageSize imageSize(const std::string& file) {
   auto in = open(file, "rb");
   if (!in) return {};
-  unsigned char head[24] = {};
-  std::size_t got = std::fread(head, 1, sizeof head, in.get());
-  auto number = [&](int at) { return int(head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3]); };
-  if (got == 24 && !std::memcmp(head, "\x89PNG\r\n\x1a\n", 8)) {
-    ImageSize size{number(16), number(20)};
-    return size.w > 0 && size.h > 0 && size.w <= Largest && size.h <= Largest ? size : ImageSize{};
+  char start[24];
+  std::string_view head(start, std::fread(start, 1, sizeof start, in.get()));
+  if (head.size() == sizeof start && head.starts_with("\x89PNG\r\n\x1a\n")) {
+    ImageSize size{bigEndian(head, 16), bigEndian(head, 20)};
+    return modest(size) ? size : ImageSize{};
   }
-  if (got < 4 || head[0] != 0xff || head[1] != 0xd8) return {};
+  if (!head.starts_with("\xff\xd8")) return {};
   std::rewind(in.get());
   ImageSize size;
-  return readJpeg(in.get(), nullptr, &size) ? size : ImageSize{};
+  return readJpeg(in.get(), nullptr, &size) && modest(size) ? size : ImageSize{};
 }
 
 Image loadImage(const std::string& file) {

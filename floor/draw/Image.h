@@ -17,7 +17,7 @@ struct Image {
 struct ImageSize {
   int w = 0, h = 0;
 };
-ImageSize imageSize(const std::string& file);           // reads only the header; 0 by 0 unless it is a PNG or JPG
+ImageSize imageSize(const std::string& file);           // reads only the header; 0 by 0 unless loadImage would read it
 Image loadImage(const std::string& file);               // empty for a broken file
 bool saveImage(const Image&, const std::string& file);  // by the extension: .png or .jpg
 Image part(const Image&, int x, int y, int w, int h);

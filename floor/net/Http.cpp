@@ -139,11 +139,13 @@ void httpPost(const std::string& url, const std::string& form, Reply<Answer> don
   Web::the().start(std::move(transfer));
 }
 
-void httpDownload(const std::string& url, const std::string& file, Reply<Answer> done, Reply<double> part, double timeout) {
+void httpDownload(const std::string& url, const std::string& file, Reply<Answer> done, Reply<double> part, double timeout,
+                  std::size_t longest) {
   auto transfer = prepared(url, std::move(done));
   transfer->file = file;
   transfer->part = std::move(part);
   transfer->timeout = timeout;
+  transfer->left = longest;
   transfer->openFile();
   Web::the().start(std::move(transfer));
 }

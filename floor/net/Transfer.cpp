@@ -7,8 +7,6 @@
 #include <filesystem>
 #include <utility>
 
-static constexpr std::size_t LongestText = 16 << 20;
-
 static std::size_t onBytes(char* bytes, std::size_t size, std::size_t count, void* transfer) {
   return static_cast<Transfer*>(transfer)->take(bytes, size * count);
 }
@@ -61,8 +59,12 @@ void Transfer::openFile() {
 }
 
 std::size_t Transfer::take(const char* bytes, std::size_t count) {
+  if (count > left) {
+    answer.trouble = "longer than it may be";
+    return 0;
+  }
+  left -= count;
   if (!file.empty()) return out ? std::fwrite(bytes, 1, count, out) : 0;
-  if (answer.text.size() + count > LongestText) return 0;
   answer.text.append(bytes, count);
   return count;
 }

@@ -6,6 +6,10 @@
 #include "floor/net/Http.h"
 #include "floor/store/Files.h"
 
+// The address of a head is another player's word. A page may show a hundred of them, each as large as it came.
+static constexpr std::size_t Longest = 2 << 20;  // bytes
+static constexpr int MostPixels = 1 << 20;
+
 std::string CachedDownload::cached(const std::string& file) const { return installed(folder_ + "/" + file); }
 std::string CachedDownload::coming(const std::string& part) const { return installed(folder_ + "/tmpdown/" + part); }
 
@@ -39,7 +43,8 @@ void CachedDownload::fetch(const std::string& file) {
 bool CachedDownload::isPicture(const std::string& file) {
   auto bytes = readFile(file).value_or("");
   bool cutJpeg = bytes.starts_with("\xff\xd8") && bytes.find("\xff\xd9", bytes.rfind("\xff\xda")) == bytes.npos;
-  return !cutJpeg && loadImage(file);  // the decoder would fill the rest of a cut JPEG with grey
+  auto size = imageSize(file);
+  return !cutJpeg && size.w * size.h <= MostPixels && loadImage(file);  // the decoder would fill the rest of a cut JPEG with grey
 }
 
 void CachedDownload::fetchFrom(const std::string& file) {
@@ -53,7 +58,8 @@ void CachedDownload::fetchFrom(const std::string& file) {
       errands_.erase(file);
       arrived();
     }));
-  }));
+  }),
+               {}, WebTimeout, Longest);
 }
 
 void CachedDownload::failed(const std::string& file) {
