@@ -1,0 +1,166 @@
+// What bytes from outside may cost. Each row is made to hold the client or to fill it: it is refused, or it is the worst that the
+// bounds still admit. ./check bench prints the figures.
+#include <gtest/gtest.h>
+#include <malloc.h>
+#include <zlib.h>
+
+#include <cstdlib>
+#include <ctime>
+#include <fstream>
+#include <functional>
+
+#include "floor/app/App.h"
+#include "floor/drive/Driver.h"
+#include "floor/sound/Sound.h"
+#include "floor/store/Archive.h"
+#include "floor/widget/Sprite.h"
+#include "plaza/media/CachedDownload.h"
+#include "plaza/media/VoiceControl.h"
+#include "tests/support/TestFolder.h"
+#include "tests/support/Wave.h"
+
+#ifdef SANITIZED
+static constexpr double MostSeconds = 15, MostMegabytes = 2000;
+#else
+static constexpr double MostSeconds = 1, MostMegabytes = 100;
+#endif
+
+class Cost {  // of the main thread, and of the whole process' memory
+ public:
+  Cost() {
+    malloc_trim(0);                               // memory that was freed before would hide what is taken now
+    std::ofstream("/proc/self/clear_refs") << 5;  // forgets the peak
+    memory_ = peak();
+    time_ = clock();
+  }
+  double seconds() const { return clock() - time_; }
+  double megabytes() const { return peak() - memory_; }
+
+ private:
+  static double clock() {
+    timespec now;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
+  }
+  static double peak() {
+    std::ifstream status("/proc/self/status");
+    double kilobytes = 0;
+    for (std::string word; status >> word;)
+      if (word == "VmHWM:") status >> kilobytes;
+    return kilobytes / 1024;
+  }
+  double time_, memory_;
+};
+
+struct Client {
+  OwnFolder folder;
+  Driver run;
+  Scene& scene = run.show<Scene>();
+  std::string file(const std::string& bytes) const {
+    writeFile(folder / "file.png", bytes);  // the client looks at the content alone
+    return folder / "file.png";
+  }
+};
+
+enum Outcome { Refused, Admitted };
+struct Outside {
+  std::string name;
+  Outcome outcome;
+  std::function<std::string()> bytes;
+  std::function<bool(Client&, const std::string& bytes)> admits;  // reads and shows them as the client does
+};
+
+static void PrintTo(const Outside& row, std::ostream* out) { *out << row.name; }
+
+struct OutsideBytes : testing::TestWithParam<Outside> {};
+
+TEST_P(OutsideBytes, CostLittle) {
+  auto& row = GetParam();
+  Client client;
+  auto bytes = row.bytes();
+  Cost cost;
+  EXPECT_EQ(row.admits(client, bytes), row.outcome == Admitted);
+  double seconds = cost.seconds(), megabytes = cost.megabytes();
+  std::printf("%s, %zu bytes, %s: %.3f s of the main thread, %.0f MB\n", row.name.c_str(), bytes.size(),
+              row.outcome == Admitted ? "admitted" : "refused", seconds, megabytes);
+  EXPECT_LT(seconds, MostSeconds);
+  EXPECT_LT(megabytes, MostMegabytes);
+}
+
+static std::string times(int count, std::string_view part) {
+  std::string all;
+  while (count-- > 0) all += part;
+  return all;
+}
+
+// ---- Pictures
+
+static std::string big(uint64_t number, int bytes) {  // the highest byte first
+  auto text = little(number, bytes);
+  return {text.rbegin(), text.rend()};
+}
+
+static std::string chunk(const std::string& kind, const std::string& data) {
+  auto sum = crc32(0, reinterpret_cast<const Bytef*>((kind + data).data()), uInt(kind.size() + data.size()));
+  return big(data.size(), 4) + kind + data + big(sum, 4);
+}
+static std::string png(int w, int h, const std::string& more = {}) {  // transparent
+  return "\x89PNG\r\n\x1a\n" + chunk("IHDR", big(w, 4) + big(h, 4) + std::string("\x08\x06\0\0\0", 5)) + more +
+         chunk("IDAT", deflated(std::string(std::size_t(w * 4 + 1) * h, '\0'))) + chunk("IEND", "");
+}
+
+static std::string jpeg(int side, int scans) {  // progressive, grey; its scans hold nothing
+  auto part = [](char kind, const std::string& data) { return "\xff" + std::string(1, kind) + big(data.size() + 2, 2) + data; };
+  auto oneCode = "\x01" + std::string(16, '\0');
+  auto first = std::string("\x01\x01\0\0\0\0", 6), rest = std::string("\x01\x01\0\x01\x3f\0", 6);
+  return "\xff\xd8" + part('\xdb', '\0' + std::string(64, '\x01')) +
+         part('\xc2', "\x08" + big(side, 2) + big(side, 2) + std::string("\x01\x01\x11\0", 4)) + part('\xc4', '\0' + oneCode) +
+         part('\xc4', '\x10' + oneCode) + part('\xda', first) + times(scans - 1, part('\xda', rest)) + "\xff\xd9";
+}
+
+static bool showsPicture(Client& client, const std::string& bytes) {
+  auto file = client.file(bytes);
+  return CachedDownload::isPicture(file) && client.scene.add<Sprite>(Middle, file).picture.slot().page >= 0;
+}
+
+static const Outside Pictures[] = {
+    {"large_png", Refused, [] { return png(1100, 1100); }, showsPicture},
+    {"large_jpeg", Refused, [] { return jpeg(8192, 10); }, showsPicture},
+    {"jpeg_of_many_scans", Refused, [] { return jpeg(1024, 2000); }, showsPicture},
+    {"largest_png", Admitted, [] { return png(1024, 1024); }, showsPicture},
+    {"png_with_texts", Admitted,
+     [] { return png(64, 64, times(200, chunk("zTXt", std::string("a\0", 3) + deflated(std::string(7'999'000, ' '))))); },
+     showsPicture},
+    {"jpeg_of_most_scans", Admitted, [] { return jpeg(1024, 100); }, showsPicture},
+};
+INSTANTIATE_TEST_SUITE_P(Pictures, OutsideBytes, testing::ValuesIn(Pictures), testing::PrintToStringParamName());
+
+// ---- Voice messages
+
+static bool playsMessage(Client& client, const std::string& bytes) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  useSoundDevice(true);
+  VoiceControl.reset();
+  VoiceControl.setMediaServer(true);
+  VoiceControl.playMediaRecord(client.file(bytes));
+  bool plays = VoiceControl.isMediaPlaying();
+  VoiceControl.reset();
+  useSoundDevice(false);
+  return plays;
+}
+
+static const Outside Messages[] = {
+    {"wave_of_one_sample_a_second", Refused, [] { return wave(.6).replace(24, 8, little(1, 4) + little(9000, 4)); },
+     playsMessage},
+    {"voice_of_empty_frames", Refused, [] { return "#!AMR\n" + std::string(15000, '\x7c'); }, playsMessage},
+    {"longest_voice", Admitted, [] { return "#!AMR\n" + times(25 * 50, "\x3c" + std::string(31, '\x5a')); }, playsMessage},
+};
+INSTANTIATE_TEST_SUITE_P(Messages, OutsideBytes, testing::ValuesIn(Messages), testing::PrintToStringParamName());
+
+// ---- Others
+
+static const Outside Others[] = {
+    {"address_of_a_file", Refused, [] { return "file:///etc/hostname"; },
+     [](Client&, const std::string& bytes) { return App::openAddress(bytes); }},
+};
+INSTANTIATE_TEST_SUITE_P(Others, OutsideBytes, testing::ValuesIn(Others), testing::PrintToStringParamName());
