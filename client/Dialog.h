@@ -12,7 +12,7 @@
 #include "floor/widget/Sprite.h"
 
 enum class Entrance { AtOnce, Slide, Grow, Fade };  // Slide: from above; Fade: only the dimming fades in
-enum class Exit { AtOnce, Slide, Linger };          // Linger: stays a moment, so that a double tap hits nothing below
+enum class Exit { AtOnce, Slide, Linger };          // Linger: stays for a tenth of a second
 enum class BackKey { Closes, Swallowed, ToPage };
 
 struct DialogStyle {

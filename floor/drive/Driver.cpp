@@ -45,12 +45,23 @@ bool Driver::until(const std::function<bool()>& reached, double limit) {
   }
 }
 
-bool Driver::tap(Point p) {
+bool Driver::press(Point p) {
   stage.touch({Touch::Began, p});
   pass(.05);
   stage.touch({Touch::Ended, p});
   listen();
   return true;
+}
+
+bool Driver::tap(Point p) {
+  stage.lastTap_ = {};
+  return press(p);
+}
+
+bool Driver::doubleTap(Point p, double apart) {
+  tap(p);
+  pass(apart);
+  return press(p);
 }
 
 Node* Driver::search(Node& n, const std::function<bool(Node&)>& wanted) {
@@ -85,6 +96,7 @@ bool Driver::awaits(std::string_view text, double limit) {
 }
 
 void Driver::drag(Point from, Point to, double seconds) {
+  stage.lastTap_ = {};
   stage.touch({Touch::Began, from});
   for (int i = 1; i <= 8; ++i) {
     pass(seconds / 8);

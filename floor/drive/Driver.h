@@ -25,10 +25,15 @@ class Driver {
   void pass(double seconds);  // virtual time; pending I/O is handled first
   bool until(const std::function<bool()>&, double limit = 10);
 
-  bool tap(Point);
+  bool tap(Point);                  // a deliberate one, however soon after another
   bool tap(Node&);                  // in its middle
   bool tap(int tag);                // false: not there, or hidden
   bool tap(std::string_view text);  // the node with this text, or the picture with these words
+  bool doubleTap(Point, double apart = .2);
+  bool doubleTap(const auto& tagOrText, double apart = .2) {
+    Node* n = find(tagOrText);
+    return n && doubleTap(n->toStage(n->middle()), apart);
+  }
   bool sees(std::string_view text);
   bool awaits(std::string_view text, double limit = 30);  // until it is seen
   void drag(Point from, Point to, double seconds = .2);
@@ -42,6 +47,7 @@ class Driver {
 
  private:
   bool listen();
+  bool press(Point);
   Node* search(Node&, const std::function<bool(Node&)>&);
   uint64_t settled_ = 0;  // the loop's changes when it last fell quiet
 };

@@ -90,6 +90,7 @@ void Node::end() {
   actions_.end();
   Stage& stage = Stage::the();
   if (stage.finger_ == this) stage.finger_ = nullptr;
+  if (stage.lastTap_.taker == this) stage.lastTap_.taker = nullptr;
   if (stage.focus_ == this) stage.focusOn(nullptr);
   for (auto& c : children_) c->end();
 }

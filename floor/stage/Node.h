@@ -34,9 +34,10 @@ class Node {
   int opacity = 255;    // opacity, tint and grey reach down to all children
   Colour tint = White;
   bool grey = false;
-  bool visible = true;  // hidden: neither drawn nor touched, with all children
-  bool clips = false;   // children are drawn and touched only inside its box
-  int z = 0, tag = -1;  // drawn by z, then in the order of adding
+  bool visible = true;   // hidden: neither drawn nor touched, with all children
+  bool clips = false;    // children are drawn and touched only inside its box
+  bool repeats = false;  // made for quick taps, such as a digit: the second tap of a double tap counts too
+  int z = 0, tag = -1;   // drawn by z, then in the order of adding
 
   Node() = default;
   Node(const Node&) = delete;

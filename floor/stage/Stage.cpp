@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 
 #include "floor/base/Log.h"
 
@@ -83,32 +84,49 @@ void Stage::turnEnded() {
 }
 
 // Topmost first; a node that clips gets no touch outside its box.
-Node* Stage::claim(Node& node, const Touch& touch) {
+Node* Stage::claim(Node& node, const Touch& touch, const Node* only) {
   if (!node.visible || (node.clips && !node.under(touch.at))) return nullptr;
   auto& order = node.sorted();
   for (std::size_t i = order.size(); i-- > 0;) {
     if (i >= order.size()) continue;  // a handler has removed children
-    if (Node* taker = claim(*order[i], touch)) return taker;
+    if (Node* taker = claim(*order[i], touch, only)) return taker;
   }
+  if (only && &node != only) return nullptr;
   bool taken = false;
   guarded("a touch", [&] { taken = node.touched(touch); });
   return taken ? &node : nullptr;
+}
+
+void Stage::cancelTouch() {
+  if (Node* before = std::exchange(finger_, nullptr)) guarded("a touch", [&] { before->touched({Touch::Cancelled, began_}); });
+}
+
+bool Stage::isSecondTap(Point p) const {
+  static constexpr double Pause = .5, Reach = 40;
+  return now() - lastTap_.ended < Pause && std::hypot(p.x - lastTap_.at.x, p.y - lastTap_.at.y) < Reach;
+}
+
+void Stage::begin(const Touch& t) {
+  cancelTouch();
+  Node* only = nullptr;
+  if (isSecondTap(t.at)) {
+    only = lastTap_.taker;
+    if (!only || !only->repeats || topmost(*scene_, only) != only) return;
+  }
+  began_ = t.at;
+  Node* focused = focus_;
+  Node* taker = claim(*scene_, t, only);
+  if (taker && taker->onStage_) finger_ = taker;
+  if (focused && focus_ == focused && taker != focused) focusOn(nullptr);
 }
 
 void Stage::touch(Touch t) {
   if (!scene_ || fade > 0) return;
   ++depth_;
   if (t.phase == Touch::Began) {
-    if (finger_) {
-      Node* before = std::exchange(finger_, nullptr);
-      guarded("a touch", [&] { before->touched({Touch::Cancelled, t.at}); });
-    }
-    began_ = t.at;
-    Node* focused = focus_;
-    Node* taker = claim(*scene_, t);
-    if (taker && taker->onStage_) finger_ = taker;
-    if (focused && focus_ == focused && taker != focused) focusOn(nullptr);
+    begin(t);
   } else if (finger_) {
+    if (t.phase == Touch::Ended && !finger_->takesOver(began_, t.at)) lastTap_ = {finger_, t.at, now()};
     for (Node* n = finger_; n; n = n->parent_)
       if (!n->visible) t.phase = Touch::Cancelled;  // a hidden node gets no touches
     if (t.phase == Touch::Moved)

@@ -31,7 +31,8 @@ class Stage {
   Scene& enterScene(double fade, std::unique_ptr<Scene>);
 
   void advance(double to);  // moves the clock and runs all that falls due
-  void touch(Touch);
+  void touch(Touch);        // the second tap of a double tap reaches only a node that `repeats`
+  void cancelTouch();
   void keyBack();  // to the topmost dialog, else to the scene
   void type(std::string_view);
   void compose(std::string_view);
@@ -47,7 +48,10 @@ class Stage {
  private:
   friend class Node;
   friend class Painter;
-  Node* claim(Node&, const Touch&);
+  friend class Driver;
+  void begin(const Touch&);
+  bool isSecondTap(Point) const;
+  Node* claim(Node&, const Touch&, const Node* only);
   Node* topmost(Node&, const Node* orThis = nullptr);  // the visible node that covers all others
   void toKeyboard(const std::function<void(Node&)>&);
   void sweep();
@@ -55,6 +59,11 @@ class Stage {
   std::vector<std::unique_ptr<Node>> removed_;
   Node *finger_ = nullptr, *focus_ = nullptr;
   Point began_;
+  struct {
+    Node* taker = nullptr;
+    Point at;
+    double ended = -1;
+  } lastTap_;
   int depth_ = 0;
   Life fadeLife_;
 };

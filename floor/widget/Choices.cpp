@@ -53,7 +53,9 @@ Node& Choice::option(Place place, Picture off, Picture on, std::string caption) 
 }
 
 Slider::Slider(Picture track, Picture part, Picture thumb, std::function<void(int)> m, Caps caps)
-    : moved(std::move(m)), fill(part), track_(track), thumb_(thumb), caps_(caps) {}
+    : moved(std::move(m)), fill(part), track_(track), thumb_(thumb), caps_(caps) {
+  repeats = true;
+}
 
 void Slider::draw(Painter& p) const {
   Size s = box(), f = fill.size(), t = thumb_.size();

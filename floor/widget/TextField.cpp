@@ -10,7 +10,7 @@
 TextField::TextField(Size s, std::string words, std::size_t limit, Keys keys)
     : hint(std::move(words)), limit_(limit), keys_(keys) {
   size = s;
-  clips = true;
+  clips = repeats = true;
 }
 
 bool TextField::focused() const { return Stage::the().focus() == this; }

@@ -25,8 +25,8 @@ NumberField::NumberField(Limits l, std::string hint, std::size_t digits, double 
                      {{frameWidth, Stepper}, std::move(hint), digits, TextField::Number})),
       limits(l) {
   size = {frameWidth + 2 * (Stepper + StepperGap), Stepper};
-  add<Button>(at(0, Stepper / 2, Left).tagged(BT_MINUS), "Option/bt_minus", [this] { onOperateScore(-1); });
-  add<Button>(at(size.w, Stepper / 2, Right).tagged(BT_PLUS), "Option/bt_plus", [this] { onOperateScore(1); });
+  add<Button>(at(0, Stepper / 2, Left).tagged(BT_MINUS), "Option/bt_minus", [this] { onOperateScore(-1); }).repeats = true;
+  add<Button>(at(size.w, Stepper / 2, Right).tagged(BT_PLUS), "Option/bt_plus", [this] { onOperateScore(1); }).repeats = true;
   field.centred = true;
   field.changed = [this] {
     if (changed) changed();

@@ -16,7 +16,7 @@ NumberPad::NumberPad(std::function<void(uint32_t)> confirmed) : Sprite("ui/key_p
   for (int key = 1; key <= ConfirmKey; ++key) {
     auto name = key == DeleteKey ? "delete" : key == ConfirmKey ? "confirm" : digitOf(key);
     auto place = at(164 + 206 * ((key - 1) % 3), 387 - 100 * ((key - 1) / 3)).tagged(BT_NUMBER + key);
-    add<Button>(place, "ui/key_" + name, [this, key] { press(key); });
+    add<Button>(place, "ui/key_" + name, [this, key] { press(key); }).repeats = key != ConfirmKey;
   }
 }
 

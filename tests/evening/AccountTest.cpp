@@ -101,25 +101,23 @@ TEST_F(AccountPages, FaceAndGenderAreSentOnlyWhenTheyDiffer) {
 }
 
 TEST_F(AccountPages, TheSecondTapOfADoubleTapDoesNotTurnASuccessIntoARefusal) {
-  auto tapAgain = [&](const char* button, const char* success) {
-    ASSERT_TRUE(run.awaits(success) && run.tap(button));
+  auto tapTwice = [&](const char* button, const char* success) {
+    ASSERT_TRUE(run.doubleTap(button, .4));
     run.pass(.4);
-    EXPECT_TRUE(run.sees(success));
+    EXPECT_TRUE(run.sees(success)) << testing::PrintToString(run.texts());
   };
   ASSERT_TRUE(openProfile(evening));
   tap("修改密码");
   fillField(run, ModifyPassLayer::FIELD_OLD, "qinglan123");
   for (int field : {ModifyPassLayer::FIELD_NEW, ModifyPassLayer::FIELD_AGAIN}) fillField(run, field, "newsecret");
-  run.tap("确定");
-  tapAgain("确定", "修改密码成功！");
+  tapTwice("确定", "修改密码成功！");
   me.lUserScore = me.lUserInsure = 0;
-  ASSERT_TRUE(goBack(evening, Home) && openBenefits(evening) && openSubsidy(evening) && run.tap("领取补助"));
-  tapAgain("领取补助", "领取成功！");
+  ASSERT_TRUE(goBack(evening, Home) && openBenefits(evening) && openSubsidy(evening));
+  tapTwice("领取补助", "领取成功！");
   ASSERT_TRUE(goBack(evening, Hub) && openCardPage(evening));
   fillField(run, RedeemCodeLayer::FIELD_CARD, "8001");
   fillField(run, RedeemCodeLayer::FIELD_PASSWORD, Benefits::CardPassword);
-  run.tap("确定");
-  tapAgain("确定", "获得50000金币！");
+  tapTwice("确定", "获得50000金币！");
 }
 
 TEST_F(AccountPages, OtherAccountsAndTheMarketsBuildEditLess) {

@@ -155,8 +155,7 @@ struct EveryButton : Wanderer, testing::WithParamInterface<Edition> {
     if (far) walk(target.road);
     return target;
   }
-  void
-  clearTheWay() {  // for a second try: fills a field, makes room on the number pad, agrees, and outwaits a guard against haste
+  void clearTheWay() {  // for a second try: fills a field, makes room on the number pad, agrees, and outwaits a throttle
     if (auto* chooser = findNode<LogonModeView>(scene())) {
       findNode<CheckBox>(*chooser)->on = true;
       evening.servers.luck.add("logon:platform:refuse");  // he stays who he is

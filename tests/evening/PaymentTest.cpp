@@ -79,14 +79,6 @@ struct Payment : testing::TestWithParam<Road>, ShopEvening {
     }
     return {};
   }
-  void doubleTap() {
-    auto* button = run.find("6");
-    ASSERT_TRUE(button);
-    Point place = button->toStage(button->middle());
-    run.tap(place);
-    run.pass(.1);
-    run.tap(place);
-  }
 };
 }  // namespace
 
@@ -96,7 +88,7 @@ TEST_P(Payment, EndsInTheRightWordsAndPurse) {
     SCOPED_TRACE(ending);
     auto before = atServer(), callsBefore = calls();
     auto words = arrange(ending);
-    doubleTap();
+    ASSERT_TRUE(run.doubleTap("6"));
     EXPECT_TRUE(words.empty() || reads(words)) << words;
     EXPECT_TRUE(ending == Paid || !run.sees("成功"));
     run.pass(4);

@@ -83,11 +83,9 @@ TEST_F(Shop, TheBankSaysWhatIsWrongWithAnAmount) {
                                       {"50001", BankLayer::BT_TAKE, "超过存款数额！"},
                                       {"12.9", BankLayer::BT_SAVE, "50/012"}}) {
     write(BankLayer::EDIT_SCORE, typed);
-    run.pass(1);
-    run.tap(button);
+    run.doubleTap(button);
     EXPECT_TRUE(reads(words)) << words;
   }
-  run.tap(BankLayer::BT_SAVE);
   run.pass(1);
   EXPECT_EQ(account.lUserInsure, 50012) << "the second tap of a double tap moves nothing";
   evening.servers.luck.add("logon:deposit:silent");
@@ -143,7 +141,7 @@ TEST_F(Shop, APrizeIsSentToTheAddressAsItWasTyped) {
   write(ItemDetailLayer::EDIT_ADDRESS, address);
   run.tap("确认兑换");
   evening.servers.luck.add("web:ConvertAward:drop*1");
-  ASSERT_TRUE(run.tap("确定") && reads(OutcomeUnknown) && run.tap("确定"));
+  ASSERT_TRUE(run.tap("确定") && reads(OutcomeUnknown) && run.doubleTap("确定"));
   run.pass(1);
   EXPECT_TRUE(run.sees("2件 青岚茶杯")) << "without an answer the sheet stays, and a double tap does not send again";
   ASSERT_TRUE(run.tap("确定") && reads("兑换成功，") && run.tap("确定"));

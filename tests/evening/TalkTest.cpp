@@ -131,10 +131,8 @@ TEST_F(TableTalk, EmoticonPhraseAndTextArriveInOrder) {
 
 TEST_F(TableTalk, LongAndHastyTextsAreRefused) {
   ASSERT_NO_FATAL_FAILURE(sitTogether());
-  auto staysOpen = [&] { return run.tap(Point{1282, 152}), run.find(NewChatView::BT_SEND); };
-  EXPECT_TRUE(run.tap(ChatButton) && staysOpen()) << "a double tap";
-  run.pass(.5);
-  EXPECT_FALSE(staysOpen());
+  EXPECT_TRUE(run.doubleTap(ChatButton) && run.find(NewChatView::BT_SEND));
+  EXPECT_TRUE(run.tap(Point{1282, 152}) && !run.find(NewChatView::BT_SEND));
   write("");
   EXPECT_TRUE(run.find(NewChatView::BT_SEND));
   write(times(64, "长"));
@@ -185,6 +183,14 @@ TEST_F(TableTalk, RecordingsThatAreNotSent) {
   hold(1);
   EXPECT_TRUE(run.sees("需要您的录音权限，请在提示框中点击确认或在手机设置中开启权限。"));
   device().missing = {};
+  run.pass(1);
+  run.stage.touch({Touch::Began, OnMicrophone});
+  run.pass(2);
+  device().background(false);
+  EXPECT_FALSE(findNode<RecordingSign>(*evening.table()));
+  device().background(true);
+  run.stage.touch({Touch::Ended, OnMicrophone});
+  run.pass(1);
   EXPECT_TRUE(buddyHeard(df::SUB_GF_USER_VOICE).empty());
 
   run.stage.touch({Touch::Began, OnMicrophone});

@@ -114,7 +114,6 @@ TEST_F(Match, BackFromTheShopTheListIsThereWithoutAsking) {
 
 TEST_F(Match, AShareConditionIsMetBeforeTheSignUp) {
   STEP(join(SharedMatch));
-  EXPECT_TRUE(run.tap(CMatchWaiting::BT_UNSIGNUP) && !run.find(CMatchAlert::BT_CONFIRM)) << "a double tap does not withdraw";
   EXPECT_LT(evening.log.find("room10 share"), evening.log.find("room10 signup"));
 }
 

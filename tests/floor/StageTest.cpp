@@ -91,6 +91,30 @@ TEST(Stage, AFieldTakesChineseAndKeepsItsLimit) {
   EXPECT_EQ(field.text, "青岚a");
 }
 
+TEST(Stage, ADoubleTapActsOnceUnlessItsNodeIsMadeForQuickTaps) {
+  struct Case {
+    bool repeats;
+    int taps;
+    double apart, aside;  // seconds and points
+    int acts;
+  };
+  Driver run;
+  int acts = 0;
+  auto& button = run.show<Scene>().add<Button>(Middle, Size{400, 64}, [&] { ++acts; });
+  for (auto& c : {Case{false, 2, .4, 30, 1}, Case{false, 2, .6, 0, 2}, Case{false, 2, .1, 50, 2},
+                  Case{false, 3, .3, 0, 2},  // a dropped tap does not make the next one wait longer
+                  Case{true, 3, .1, 0, 3}}) {
+    run.pass(1);
+    acts = 0;
+    button.repeats = c.repeats;
+    for (int i = 0; i < c.taps; ++i) {
+      for (auto phase : {Touch::Began, Touch::Ended}) run.stage.touch({phase, Middle.pos + Point{i * c.aside, 0}});
+      run.pass(c.apart);
+    }
+    EXPECT_EQ(acts, c.acts) << c.taps << " taps, " << c.apart << " s and " << c.aside << " points apart";
+  }
+}
+
 // Handlers that remove, add, clear and move anything at any moment.
 TEST(Stage, SurvivesTheMonkey) {
   int tricks = 0;

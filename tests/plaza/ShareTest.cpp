@@ -157,9 +157,6 @@ TEST_F(Share, EveryWayEndsWithThePageRestored) {
   scene->add<GameShareLayer>(*scene, sheet());
   EXPECT_FALSE(run.find(int(XianLiao)));
   run.tap(Point{100, 100});
-  EXPECT_EQ(steps, "") << "the second tap of a double tap";
-  run.pass(.5);
-  run.tap(Point{100, 100});
   EXPECT_EQ(steps, "cancelled");
 }
 

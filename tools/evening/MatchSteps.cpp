@@ -29,19 +29,13 @@ bool enterWaitingRoom(Evening& evening, const std::string& match) {
          reachButton(evening, "match-waiting-room", CMatchWaiting::BT_EXIT);
 }
 
-static bool pressInWaitingRoom(Evening& evening, int button) {
-  evening.run.pass(1);  // sooner it would count as the second half of a double tap
-  return evening.run.tap(button);
-}
-
 bool signUpForMatch(Evening& evening) {
-  return evening.touch("signing up", pressInWaitingRoom(evening, CMatchWaiting::BT_SIGNUP)) &&
+  return evening.touch("signing up", evening.run.tap(CMatchWaiting::BT_SIGNUP)) &&
          reachButton(evening, "match-signed-up", CMatchWaiting::BT_UNSIGNUP);
 }
 
 bool withdrawFromMatch(Evening& evening) {
-  return evening.touch("withdrawing",
-                       pressInWaitingRoom(evening, CMatchWaiting::BT_UNSIGNUP) && evening.run.tap(CMatchAlert::BT_CONFIRM)) &&
+  return evening.touch("withdrawing", evening.run.tap(CMatchWaiting::BT_UNSIGNUP) && evening.run.tap(CMatchAlert::BT_CONFIRM)) &&
          reachButton(evening, "match-waiting-room", CMatchWaiting::BT_SIGNUP);
 }
 

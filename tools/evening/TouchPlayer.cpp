@@ -61,6 +61,5 @@ bool TouchPlayer::pick(CardData card) {
 bool TouchPlayer::letGo(CardData card) {
   auto* wanted = face<HandCard>(*run.stage.scene(), card);
   if (!wanted) return false;
-  Point spot = wanted->toStage(wanted->middle());
-  return run.tap(spot) && run.tap(spot);
+  return run.doubleTap(wanted->toStage(wanted->middle()), .1);
 }

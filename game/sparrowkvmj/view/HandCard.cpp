@@ -23,6 +23,7 @@ struct HandCard::Slot : CardFace {
 };
 
 HandCard::HandCard(TableScene& scene) : scene_(scene) {
+  repeats = true;
   for (int i = 1; i <= Drawn; ++i) slots_[std::size_t(i)] = &add<Slot>(at(table::handX(i), Height), i);
 }
 

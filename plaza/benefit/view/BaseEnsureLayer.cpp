@@ -1,7 +1,6 @@
 #include "plaza/benefit/view/BaseEnsureLayer.h"
 
 #include "client/Text.h"
-#include "floor/widget/DoubleTap.h"
 #include "floor/widget/LabelRow.h"
 #include "floor/widget/Toast.h"
 #include "plaza/kit/WealthCounter.h"
@@ -29,7 +28,7 @@ BaseEnsureLayer::BaseEnsureLayer(ClientScene& scene)
   claimsLeft_ = &left.put<Digits>(Numbers, "0");
   claimsLeft_->scale = {.7, .7};
   left.label("次", 24, CaptionInk);
-  add<Button>(at(X, 170).tagged(BT_GET), "Benefit/bt_claim", oncePerDoubleTap([this] { onGetBaseEnsure(); }));
+  add<Button>(at(X, 170).tagged(BT_GET), "Benefit/bt_claim", [this] { onGetBaseEnsure(); });
 }
 
 void BaseEnsureLayer::onEnterTransitionFinish() { begin(Query); }

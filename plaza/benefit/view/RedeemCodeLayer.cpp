@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/Text.h"
-#include "floor/widget/DoubleTap.h"
 #include "floor/widget/Toast.h"
 #include "plaza/account/BankFrame.h"
 #include "plaza/benefit/BenefitActions.h"
@@ -26,7 +25,7 @@ RedeemCodeLayer::RedeemCodeLayer(ClientScene& scene) : _scene(scene) {
       {.y = 320, .caption = "Benefit/card_number", .hint = "请输入实卡卡号", .keys = TextField::Number, .tag = FIELD_CARD});
   edit_Password = &form.password({.y = 222, .caption = "Benefit/card_password", .hint = "请输入实卡密码", .tag = FIELD_PASSWORD});
   edit_Card->points = edit_Password->points = EDIT_TEXT_SIZE;
-  form.sendButton(form.panelMiddle(), BT_CONFIRM, "bt_query_confirm", oncePerDoubleTap([this] { onHttpSendCard(); }));
+  form.sendButton(form.panelMiddle(), BT_CONFIRM, "bt_query_confirm", [this] { onHttpSendCard(); });
 }
 
 void RedeemCodeLayer::onHttpSendCard() {

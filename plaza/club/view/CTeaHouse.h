@@ -140,7 +140,6 @@ class CTeaHouse : public Page, private TeaHouseView {
 
   enum class Until { Answer, AnswerOrNews };  // News: a list of clubs or a member's leaving, which may also come unasked
   void beginWait(Until = Until::Answer), endWaitByNews(), endAllWaits();
-  bool isDoubleTap(unsigned sub);
   template <class Record>
   void request(unsigned sub, Record, Operation = OP_NONE);
   void updateGroup(const GroupChange&, Operation);
@@ -183,8 +182,6 @@ class CTeaHouse : public Page, private TeaHouseView {
   std::array<Node*, ClubQueries::Families> askers_;  // one for each family, so that a newer query ends the older one's wait
   WaitHold wait_;
   Until waitsUntil_ = Until::Answer;
-  unsigned lastRequest_ = 0;  // its sub code
-  double lastRequestTime_ = 0;
   Operation pending_ = OP_NONE;
   TH_SettleBattle settlement_;
 };

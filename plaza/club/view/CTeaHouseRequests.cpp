@@ -1,21 +1,10 @@
 // The club scene's requests to the club service.
-#include "floor/stage/Stage.h"
-#include "floor/widget/DoubleTap.h"
 #include "plaza/club/view/CTeaHouse.h"
 #include "plaza/user/Signed.h"
 
-// A quick answer moves the next row under the finger: the second tap would admit another applicant or delete another preset.
-bool CTeaHouse::isDoubleTap(unsigned sub) {
-  double now = Stage::the().now();
-  if (sub == lastRequest_ && now - lastRequestTime_ < DoubleTapTime) return true;
-  lastRequest_ = sub;
-  lastRequestTime_ = now;
-  return false;
-}
-
 template <class Record>
 void CTeaHouse::request(unsigned sub, Record record, Operation operation) {
-  if (!frame_.isService() || isDoubleTap(sub)) return;
+  if (!frame_.isService()) return;
   bool changesLists = sub == df::SUB_GA_CREATE_GROUP || sub == df::SUB_GA_DELETE_GROUP || sub == df::SUB_GA_DELETE_MEMBER ||
                       sub == df::SUB_GA_APPLY_RESPOND;
   beginWait(changesLists ? Until::AnswerOrNews : Until::Answer);

@@ -14,6 +14,7 @@ void ClientScene::onBackGroundCallBack(bool back) {
   _gameFrame->onBackGround(!back);
   double away = Stage::the().wall() - std::exchange(CheckTime, Stage::the().wall());
   if (!back) {
+    Stage::the().cancelTouch();
     recordVoice = VoiceControl.bVoiceAble || VoiceControl.isMusicDelayed();
     return VoiceControl.setVoiceAble(false);
   }

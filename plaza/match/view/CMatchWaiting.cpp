@@ -1,6 +1,5 @@
 #include "plaza/match/view/CMatchWaiting.h"
 
-#include "floor/widget/DoubleTap.h"
 #include "floor/widget/Toast.h"
 #include "plaza/kit/Tints.h"
 #include "plaza/match/MatchTexts.h"
@@ -27,10 +26,8 @@ CMatchWaiting::CMatchWaiting(ClientScene& scene, MatchWaitArgs room)
   add<Fill>(at(667, 485), LacquerRule, Size{600, 2});
   start_ = &add<Node>(at(667, 402));
 
-  // The two buttons take turns in one place, so a double tap would sign up and then offer to withdraw.
-  auto press = oncePerDoubleTap([this] { signup_->visible ? onSignup() : onUnSignup(); });
-  signup_ = &add<Button>(at(667, 172).tagged(BT_SIGNUP), "ui/bt_match_signup", press);
-  unSignup_ = &add<Button>(at(667, 172).tagged(BT_UNSIGNUP), "ui/bt_match_withdraw", press);
+  signup_ = &add<Button>(at(667, 172).tagged(BT_SIGNUP), "ui/bt_match_signup", [this] { onSignup(); });
+  unSignup_ = &add<Button>(at(667, 172).tagged(BT_UNSIGNUP), "ui/bt_match_withdraw", [this] { onUnSignup(); });
   terms_ = &add<Node>(at(0, 0));
   terms_->add<Sprite>(at(667, 252), "ui/match_wait_unsigned");  // the hall's sign-up button has only led him here
   terms_->add<FeePlate>(at(830, 174, Left), match_->lSignupFee, match_->cbFeeType);

@@ -2,7 +2,6 @@
 
 #include "client/Profile.h"
 #include "client/Text.h"
-#include "floor/widget/DoubleTap.h"
 #include "floor/widget/LabelRow.h"
 #include "floor/widget/Toast.h"
 #include "plaza/account/FormRules.h"
@@ -20,8 +19,7 @@ static std::string boundPhone() { return GlobalUserItem.szBindMobilePhone.value_
 BindPhoneLayer::BindPhoneLayer(ChoiceArgs args)
     : Dialog({.frame = "bindphone/panel", .at = {667, 362}}),
       onBindPhoneResult_(std::move(args.done)),
-      mode_(frame.add<Node>(at(0, 0, BottomLeft))),
-      send_(oncePerDoubleTap([this] { m_editPhoneNum ? onBindPhone() : onUnBindMobilePhone(); })) {
+      mode_(frame.add<Node>(at(0, 0, BottomLeft))) {
   mode_.size = frame.picture.size();
   frame.add<Fill>(at(frame.width() / 2, 98), PaperRule, Size{frame.width() - 112, 2});
   auto& tip = frame.add<LabelRow>(at(frame.width() / 2, 66));
@@ -62,7 +60,7 @@ void BindPhoneLayer::initBindUI() {
     edit_Password = &form.password(newPasswordRow(340));
     edit_AgainPassword = &form.password(repeatRow(260));
   }
-  form.sendButton(ActionX, BT_BIND, "bindphone/bt_bind", send_, ActionY);
+  form.sendButton(ActionX, BT_BIND, "bindphone/bt_bind", [this] { onBindPhone(); }, ActionY);
 }
 
 void BindPhoneLayer::initChangeBindUI() {
@@ -74,7 +72,7 @@ void BindPhoneLayer::initChangeBindUI() {
   addCode(form, 356, df::AUTH_KIND_UNBIND);
   std::string currency = appdf.STATION_ID == MainStation ? "钻石" : "房卡";
   mode_.add<Label>(at(FieldsBegin + 20, 286, Left), "*解除绑定需花费10" + currency + "的服务费！", 22, Tint::Cinnabar);
-  form.sendButton(ActionX, BT_UNBIND, "bindphone/bt_unbind", send_, ActionY);
+  form.sendButton(ActionX, BT_UNBIND, "bindphone/bt_unbind", [this] { onUnBindMobilePhone(); }, ActionY);
 }
 
 // ---- Requests

@@ -30,8 +30,7 @@ class BindPhoneLayer : public Dialog {
   void endWait(const std::string& notice);
 
   Reply<bool> onBindPhoneResult_;
-  Node& mode_;                  // holds all that differs between binding and releasing
-  std::function<void()> send_;  // shared by both modes, so that a double tap on one button does not press its successor
+  Node& mode_;  // holds all that differs between binding and releasing
   TextField *m_editPhoneNum = nullptr, *m_editVtfCode = nullptr, *edit_Password = nullptr, *edit_AgainPassword = nullptr;
   CodeButton* btGetCode = nullptr;
   uint32_t _dwBindUserID = 0;  // the account that the player agreed to take the phone from

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "floor/widget/Button.h"
-#include "floor/widget/DoubleTap.h"
 #include "floor/widget/Label.h"
 #include "floor/widget/Toast.h"
 #include "plaza/account/FormRules.h"
@@ -23,7 +22,7 @@ ModifyLayer::ModifyLayer(const char* title)
               .back = BackKey::ToPage}) {}
 
 void ModifyLayer::addConfirm(std::function<void()> onConfirm) {
-  frame.add<Button>(at(form_.panelMiddle(), 92).tagged(BT_CONFIRM), Confirm, oncePerDoubleTap(std::move(onConfirm)));
+  frame.add<Button>(at(form_.panelMiddle(), 92).tagged(BT_CONFIRM), Confirm, std::move(onConfirm));
 }
 
 void ModifyLayer::send(const std::function<void(ModifyFrame&)>& request) {
@@ -84,7 +83,7 @@ ModifyPassLayer::ModifyPassLayer()
       new_(form_.password({.y = 292, .caption = "profile/ask_new", .hint = "请输入新密码", .tag = FIELD_NEW})),
       again_(
           form_.password({.y = 208, .caption = "bindphone/word_confirm_password", .hint = "请确认新密码", .tag = FIELD_AGAIN})) {
-  form_.sendButton(form_.panelMiddle(), BT_CONFIRM, Confirm, oncePerDoubleTap([this] { onConfirm(); }));
+  form_.sendButton(form_.panelMiddle(), BT_CONFIRM, Confirm, [this] { onConfirm(); });
 }
 
 void ModifyPassLayer::onConfirm() {

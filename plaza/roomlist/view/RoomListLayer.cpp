@@ -53,6 +53,7 @@ RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind
   cards_->moved = [this] { showArrows(); };
   left_ = &add<Button>(at(36, 470), "ui/round_left", [this] { cards_->scrollTo(cards_->offset() - 270); });
   right_ = &add<Button>(at(1298, 470), "ui/round_right", [this] { cards_->scrollTo(cards_->offset() + 270); });
+  left_->repeats = right_->repeats = true;
   showArrows();
 
   add<Button>(at(170, 109).tagged(BT_RECHARGE), "ui/bt_recharge",

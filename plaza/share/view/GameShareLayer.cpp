@@ -4,7 +4,6 @@
 #include "floor/draw/Raster.h"
 #include "floor/stage/Stage.h"
 #include "floor/store/Files.h"
-#include "floor/widget/DoubleTap.h"
 #include "floor/widget/Toast.h"
 #include "plaza/share/view/ChannelButton.h"
 
@@ -38,8 +37,7 @@ void shareScreen(Node& what, Channel channel, const ScreenShare& share) {
 }
 
 GameShareLayer::GameShareLayer(Node& what, ScreenShare share, const std::vector<Channel>& others)
-    : Dialog({}), share_(std::move(share)) {
-  after(DoubleTapTime, [this] { style.outsideCloses = true; });
+    : Dialog({.outsideCloses = true}), share_(std::move(share)) {
   std::vector<Channel> channels{Friends, Moments};
   channels.insert(channels.end(), others.begin(), others.end());
   double pitch = ChannelButton::Side + 25, x = ChannelButton::Side / 2;

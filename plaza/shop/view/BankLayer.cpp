@@ -2,7 +2,6 @@
 
 #include "client/Text.h"
 #include "floor/widget/Button.h"
-#include "floor/widget/DoubleTap.h"
 #include "plaza/account/BankFrame.h"
 #include "plaza/kit/Fields.h"
 #include "plaza/shop/view/WareGrid.h"
@@ -13,8 +12,8 @@ BankLayer::BankLayer(Node& host)
       _txtInsure(addPurse(772, "Shop/NewShop/shop_icon_gold_6", "银行存款")),
       edit_Score(addInput(*this, at(552, 222).tagged(EDIT_SCORE), {{460, 72}, "请输入操作金额", 10, TextField::Decimal, 30})) {
   add<Sprite>(at(552, 410), "ui/shop_swap");
-  add<Button>(at(692, 112).tagged(BT_SAVE), "ui/bt_save", oncePerDoubleTap([this] { onSaveScore(); }));
-  add<Button>(at(412, 112).tagged(BT_TAKE), "ui/bt_take", oncePerDoubleTap([this] { onTakeScore(); }));
+  add<Button>(at(692, 112).tagged(BT_SAVE), "ui/bt_save", [this] { onSaveScore(); });
+  add<Button>(at(412, 112).tagged(BT_TAKE), "ui/bt_take", [this] { onTakeScore(); });
   WealthChanged.listen(bind([this] { onUpdateInfo(); }));
   onUpdateInfo();
 }

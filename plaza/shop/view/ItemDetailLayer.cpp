@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/Text.h"
-#include "floor/widget/DoubleTap.h"
 #include "floor/widget/Toast.h"
 #include "plaza/kit/Fields.h"
 #include "plaza/lobby/Ask.h"
@@ -40,9 +39,9 @@ void ItemDetailLayer::addPrize(Node& panel) {
   fitHeight(picture, 160);
   well.add<Label>(at(190, 226), cutToWidth(prize_.name, 310, 28), 28, StrongInk).strong();
   well.add<Label>(at(190, 186), "库存：" + formatNumberThousands(prize_.inventory), 22, CaptionInk);
-  well.add<Button>(at(90, 118).tagged(BT_MIN), "Option/bt_minus", [this] { setCount(_exNum - 1); });
+  well.add<Button>(at(90, 118).tagged(BT_MIN), "Option/bt_minus", [this] { setCount(_exNum - 1); }).repeats = true;
   count_ = &well.add<Digits>(at(190, 120), PaperDigits);
-  well.add<Button>(at(290, 118).tagged(BT_PLUS), "Option/bt_plus", [this] { setCount(_exNum + 1); });
+  well.add<Button>(at(290, 118).tagged(BT_PLUS), "Option/bt_plus", [this] { setCount(_exNum + 1); }).repeats = true;
   needed_ = &well.add<Label>(at(190, 50), "", 26, Ink).strong();
 }
 
@@ -92,7 +91,7 @@ void ItemDetailLayer::showSheet(const Delivery& to) {
     y -= value.boxed({540, 0}, Left).height() + 16;  // a long address takes two lines
   }
   sheet.frame.add<Button>(at(280, 85).tagged(BT_DETAIL_CANCEL), "bt_query_cancel", [&sheet] { sheet.close(); });
-  sheet.frame.add<Button>(at(580, 85).tagged(BT_DETAIL_CONFIRM), "bt_query_confirm", oncePerDoubleTap([this] { send(); }));
+  sheet.frame.add<Button>(at(580, 85).tagged(BT_DETAIL_CONFIRM), "bt_query_confirm", [this] { send(); });
 }
 
 void ItemDetailLayer::send() {

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "client/Text.h"
-#include "floor/widget/DoubleTap.h"
 
 static constexpr int Abreast = 3;
 
@@ -80,7 +79,7 @@ WareGrid::WareGrid(LastRow lastRow, std::function<void(std::size_t)> buy, int ta
   pos = {42, 30};
   made = [=](WareSlot& slot) {
     slot.firstTag = tags + 1;
-    slot.buy.tapped = oncePerDoubleTap([buy, &slot] { buy(std::size_t(slot.index)); });
+    slot.buy.tapped = [buy, &slot] { buy(std::size_t(slot.index)); };
   };
 }
 

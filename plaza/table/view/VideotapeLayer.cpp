@@ -29,11 +29,12 @@ void VideotapeLayer::addBar() {
   };
   seatLeft_ = button(0, BT_USER_LEFT, "ui/replay_seat_left", [this] { playback_.changeSeat(1, table_.getPlayCount()); });
   seatRight_ = button(1, BT_USER_RIGHT, "ui/replay_seat_right", [this] { playback_.changeSeat(-1, table_.getPlayCount()); });
-  button(2, BT_VIDEO_BACK, "ui/replay_back", [this] { playback_.onVideoBack(); });
+  auto* back = button(2, BT_VIDEO_BACK, "ui/replay_back", [this] { playback_.onVideoBack(); });
   pause_ = button(3, BT_VIDEO_STOP, "ui/replay_pause", [this] { playback_.onVideoPause(); });
   play_ = button(3, BT_VIDEO_START, "ui/replay_play", [this] { playback_.onVideoPlay(); });
   forward_ = button(4, BT_VIDEO_FORWARD, "ui/replay_forward", [this] { playback_.onVideoForward(); });
   button(5, BT_EXIT, "ui/replay_exit", [this] { onVideoExit(); });
+  for (auto* step : {seatLeft_, seatRight_, back, forward_}) step->repeats = true;
 }
 
 void VideotapeLayer::SetBarHeight(double y) { bar_->pos.y = fold_->pos.y = unfold_->pos.y = y; }

@@ -6,7 +6,6 @@
 #include "client/df.h"
 #include "floor/stage/Stage.h"
 #include "floor/widget/Button.h"
-#include "floor/widget/DoubleTap.h"
 #include "floor/widget/Label.h"
 #include "floor/widget/Toast.h"
 #include "plaza/kit/Fields.h"
@@ -89,19 +88,13 @@ void NewChatView::showTab(int index) {
 
 void NewChatView::onUpdateRecord() { history_.reload(); }
 
-void NewChatView::show() {
-  visible = true;
-  shownAt_ = Stage::the().now();
-}
-
 void NewChatView::dismiss() {
   if (field_.focused()) Stage::the().focusOn(nullptr);
   visible = m_bInputing = false;
 }
 
 bool NewChatView::touched(const Touch& touch) {
-  bool secondTap = Stage::the().now() - shownAt_ < DoubleTapTime;
-  if (touch.phase == Touch::Began && !secondTap && !frame.under(touch.at)) dismiss();
+  if (touch.phase == Touch::Began && !frame.under(touch.at)) dismiss();
   return true;
 }
 

@@ -13,7 +13,7 @@ class NewChatView : public Dialog {
   enum { TAB_HISTORY = 2100, TAB_PHRASES, TAB_IMAGES, FIELD, BT_SEND, FIRST_IMAGE };
   using Send = std::function<void(const std::string&)>;
   NewChatView(const ChatRecord&, Send);
-  void show();
+  void show() { visible = true; }
   void onUpdateRecord();
 
  private:
@@ -30,7 +30,6 @@ class NewChatView : public Dialog {
   ChatHistory& history_;
   TextField& field_;
   std::array<Node*, 3> pages_{};
-  double shownAt_ = 0;
   double m_lRecordTime = -1e9;  // of the last send
   bool m_bInputing = false;     // the keyboard of iOS is up: the next tap only puts it away
 };

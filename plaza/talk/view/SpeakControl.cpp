@@ -34,6 +34,7 @@ SpeakControl::SpeakControl(GameModel& table)
     : TableControl(table),
       look_(table.getControlButton(Speak).value_or(ControlButton{"ui/round_mic_0", "ui/round_mic_1", {1282, 56}})),
       m_btSpeak(add<Sprite>(at(look_.pos).tagged(buttonTag(Speak)), look_.normal)) {
+  repeats = true;
   VoiceControl.removeAllRecord();
   VoiceControl.setMediaServer(true);
 }

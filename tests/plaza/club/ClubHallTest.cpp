@@ -128,7 +128,8 @@ TEST_F(ClubHall, TwoThousandMembersHaveAsFewRowsAsTenAndAPushKeepsThePlace) {
 
 TEST_F(ClubHall, ADoubleTapDeletesOnePreset) {
   sample.open(OwnClub);
-  ASSERT_TRUE(tap(CTeaHouseInfo::BT_TH_PLAYRULE) && run.tap("删除") && sees("已设：1个") && tap("删除"));
+  ASSERT_TRUE(tap(CTeaHouseInfo::BT_TH_PLAYRULE) && run.doubleTap("删除", .32) && sees("已设：1个"));
+  run.pass(.5);
   EXPECT_EQ(club.presets.size(), 1U);
 }
 
