@@ -81,7 +81,7 @@ class BaseFrame {
   void finish(FrameResult);  // closes the link and reports
   void onOldVersion();       // fetches the newest versions, then reports TooOld
   void logUntaken(const CCmd_Data&) const;
-  static constexpr char BadAnswer[] = "服务器回答有误，请重试。";
+  static constexpr char BadAnswer[] = "服务器响应异常，请重试。";
   void onSocketError(Error);
   static std::string wordsFor(Error);
 

@@ -7,8 +7,8 @@
 
 namespace {
 
-constexpr char WrongCode[] = "验证码错误！", NobodysPhone[] = "该手机号尚未绑定帐号！",
-               OthersPhone[] = "该手机号已绑定其他帐号！";
+constexpr char WrongCode[] = "验证码错误！", NobodysPhone[] = "该手机号尚未绑定账号！",
+               OthersPhone[] = "该手机号已绑定其他账号！";
 constexpr int64_t UnbindingFee = 10;  // diamonds
 
 class PhoneDesk {
@@ -39,9 +39,9 @@ class PhoneDesk {
     if (asked.cbAuthKind == df::AUTH_KIND_UNBIND && holder != account) return refused(peer, "该手机号不是您绑定的手机号！");
     AcquireAuthCodeResult sent{asked.cbAuthKind, holder ? holder->dwUserID : 0, 0, {}};
     if (binds && !account->szMobilePhone.empty()) {
-      sent.lResultCode = 1, sent.szNotice = "您的帐号已绑定手机号！";
+      sent.lResultCode = 1, sent.szNotice = "您的账号已绑定手机号！";
     } else if (binds && holder && holder->dwUserID != asked.dwUnBindUserID) {
-      sent.lResultCode = 2, sent.szNotice = std::string(OthersPhone) + "是否改绑到本帐号？";
+      sent.lResultCode = 2, sent.szNotice = std::string(OthersPhone) + "是否改绑到本账号？";
     } else {
       auto third = std::to_string(10 + server_.chance() % 90);  // like 474747: easy to copy from the toast, as no SMS is sent
       sent.szNotice = "练习服务器的验证码：" + (codes_[asked.szMobilePhone] = third + third + third);

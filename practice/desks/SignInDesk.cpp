@@ -41,7 +41,7 @@ HttpAnswer userInfo(const Web& web, const HttpRequest& request) {
 HttpAnswer CheckLogon(const HttpRequest& request) {  // a signature is Base64: a blank in it was a "+" that nobody escaped
   auto& signature = request["playerssign"];
   bool good = !request["playerid"].empty() && !signature.empty() && signature.find(' ') == std::string::npos;
-  return good ? Web::yes() : Web::no("华为帐号验证失败，请重新登录！");
+  return good ? Web::yes() : Web::no("华为账号验证失败，请重新登录！");
 }
 
 void openSignInDesk(PracticeServers& servers) {

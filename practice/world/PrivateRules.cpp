@@ -12,7 +12,7 @@ std::string ruleDescription() {
          R"("type1":{"Count":1,"Content":[{"Name":"封顶","Count":3,"Type":1,"Items":[)"
          R"({"Describe":"64倍"},{"Describe":"32倍"},{"Describe":"16倍"}]}]},)"
          R"("type2":{"Count":1,"Content":[{"Name":"玩法","Count":2,"Type":2,"Items":[)"
-         R"({"Describe":"不报叫","Value":1},{"Describe":"不擎胡","Value":2}]}]},)"
+         R"({"Describe":"不报叫","Value":1},{"Describe":"不请胡","Value":2}]}]},)"
          R"("type3":{"Count":1,"Content":[{"Name":"自摸加底","Count":1,"Type":3,"Min":1,"Max":5,"Items":[)"
          R"({"Describe":"底","Min":1,"Max":5}]}]}}})";
 }
@@ -31,7 +31,7 @@ std::string ruleText(const TH_TableInfo& info, const std::vector<uint8_t>& optio
   return "/" + std::to_string(info.wPlayerCount) + "人/" +
          (timed ? std::to_string(info.dwPlayTime / 60) + "分钟/" : std::to_string(info.wPlayCount) + "局/") +
          std::to_string(1 << (rules.mostPaidRank - 1)) + "倍封顶/自摸加" + std::to_string(rules.selfDrawBonus) + "底/" +
-         (rules.reports ? "" : "不报叫/") + (rules.requestedWins ? "" : "不擎胡/");
+         (rules.reports ? "" : "不报叫/") + (rules.requestedWins ? "" : "不请胡/");
 }
 
 tagCreateOptionItem createOption() {

@@ -54,7 +54,7 @@ TEST_F(BadLuck, AtLogOn) {
   run.tap(LogonModeView::CBT_AGREE);
   run.tap(LogonModeView::BT_BY_ACCOUNT);
   run.pass(.5);
-  run.tap("请输入您的帐号");
+  run.tap("请输入您的账号");
   run.type("qinglan");
   run.tap("请输入您的密码");
   run.type("qinglan123");
@@ -63,7 +63,7 @@ TEST_F(BadLuck, AtLogOn) {
            Row{"refuse", "服务器维护中，请稍后再试。", Logon},
            Row{"drop", Unreachable, Logon},
            Row{"cut", Unreachable, Logon},
-           Row{"garbage", "服务器回答有误，请重试。", Logon},
+           Row{"garbage", "服务器响应异常，请重试。", Logon},
            Row{"noise", Unreachable, Logon},
            Row{"outdated", "程序需要更新，是否重新加载?", Logon},
            Row{"slow", "", Home},

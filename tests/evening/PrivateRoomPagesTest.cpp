@@ -55,7 +55,7 @@ struct PrivateRoomPages : BadLuckEvening {
 
 TEST_F(PrivateRoomPages, WhatIsChosenIsPaidOncePlayedAndRemembered) {
   ASSERT_TRUE(openCreatePage(evening)) << evening.trouble();
-  for (auto* choice : {"房卡", "8局", "32倍", "不擎胡"}) ASSERT_TRUE(run.tap(choice)) << choice;
+  for (auto* choice : {"房卡", "8局", "32倍", "不请胡"}) ASSERT_TRUE(run.tap(choice)) << choice;
   EXPECT_TRUE(run.sees("6") && run.sees("20"));
   auto& baseScore = *seenNodes<NumberField>(*evening.lobby()).back();
   run.tap(baseScore.toStage(baseScore.middle()));

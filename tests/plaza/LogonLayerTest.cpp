@@ -37,7 +37,7 @@ struct LogonLayerTest : ServerLinks {
     run.type(text);
   }
   void logon(std::string_view account, std::string_view password) {
-    write("请输入您的帐号", account);
+    write("请输入您的账号", account);
     run.stage.press(Key::Return);
     run.type(password);
     run.stage.press(Key::Return);
@@ -96,7 +96,7 @@ TEST_F(LogonLayerTest, RegistersAndLogsOnByItselfAtTheNextStart) {
   open(LogonModeView::BT_BY_ACCOUNT);
   run.tap(LogonView::BT_REGIST);
   run.pass(.4);
-  write("请输入您的帐号", "new player");
+  write("请输入您的账号", "new player");
   write("请输入您的密码", "secret1");
   run.tap(RegisterView::BT_REGISTER);
   EXPECT_TRUE(sees("请先阅读并接受服务协议！"));
@@ -150,7 +150,7 @@ TEST_F(LogonLayerTest, SaysWhatIsWrongWithTheInput) {
 TEST_F(LogonLayerTest, ARefusalHasItsWordsAndTheFormStays) {
   open(LogonModeView::BT_BY_ACCOUNT);
   logon("qinglan", "wrong-one");
-  EXPECT_TRUE(sees("帐号或密码错误，请重新输入！"));
+  EXPECT_TRUE(sees("账号或密码错误，请重新输入！"));
   EXPECT_FALSE(scene->isWaiting());
   EXPECT_TRUE(run.sees("qinglan"));
 }

@@ -39,7 +39,8 @@ void SystemLayer::open(int tab, Node& content) {
 void SystemLayer::addExchange(Node& content) {
   content.add<HeadImage>(at(667, 440), GlobalUserItem, 140);
   content.add<Label>(at(667, 316), "当前账号：" + GlobalUserItem.szNickName, 32, StrongInk).strong();
-  content.add<Label>(at(667, 264), "账号会记在登录页，随时可以回来。", 24, CaptionInk);
+  if (!GlobalUserItem.szPassword.empty())
+    content.add<Label>(at(667, 264), "账号和密码会记在登录页，随时可以回来。", 24, CaptionInk);
   content.add<Button>(at(667, 166).tagged(BT_EXIT), "ui/bt_switch", [this] { onExchange(); });
 }
 

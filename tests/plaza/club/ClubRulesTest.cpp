@@ -40,8 +40,8 @@ TEST(ClubRules, PresetsInWords) {
     const char* reads;
   } cases[] = {{{}, 2, "无其他特殊玩法"},
                {{1, 0, 3}, 1, "封顶:32倍 "},
-               {{9, 3, 1, 1}, 1, "玩法:不报叫 不擎胡 "},
-               {{0, 2}, 2, "3人 封顶:64倍 玩法:不擎胡 "}};
+               {{9, 3, 1, 1}, 1, "玩法:不报叫 不请胡 "},
+               {{0, 2}, 2, "3人 封顶:64倍 玩法:不请胡 "}};
   for (auto& c : cases) {
     ServerManage.optionlist[57].resize(c.playerCounts);
     ClubPresets presets{{1, {.wKindID = 57, .wPlayerCount = 3, .cbSettleKind = df::SETTLE_KIND_TIME, .dwPlayTime = 90}},
