@@ -18,7 +18,7 @@ QueryDialog::QueryDialog(std::string message, Reply<bool> answer, Mode mode, dou
   double middle = frame.width() / 2, aside = mode == Both ? frame.width() / 4 : 0;
   if (mode != CancelAlone) frame.add<Button>(at(middle + aside, 85).tagged(BT_CONFIRM), "bt_query_confirm", answers(true));
   if (mode != ConfirmAlone) frame.add<Button>(at(middle - aside, 85).tagged(BT_CANCEL), "bt_query_cancel", answers(false));
-  frame.add<Label>(at(middle, frame.height() - 190), message, points, Ink).boxed({600, 270});
+  fitHeight(frame.add<Label>(at(middle, frame.height() - 190), message, points, Ink).boxed({600, 0}), 220);
 }
 
 void QueryDialog::dismiss() {

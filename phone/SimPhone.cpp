@@ -12,6 +12,7 @@
 #include "floor/stage/Stage.h"
 #include "floor/store/Files.h"
 #include "floor/store/Settings.h"
+#include "floor/widget/Toast.h"
 
 SimPhone::SimPhone(Platform platform) : Phone(platform) {
   fill();
@@ -170,7 +171,7 @@ std::string SimPhone::record() {
 void SimPhone::act(const std::string& method, const Value& given) {
   using Deed = std::function<void(SimPhone&, const Value&)>;
   static const std::map<std::string, Deed> deeds = {
-      {"onClickCopy", [](auto& me, auto& it) { me.copy(word(it, 0, "")); }},
+      {"onClickCopy", [](auto& me, auto& it) { me.copy(word(it, 0, "")), showToast(nullptr, word(it, 1, "")); }},
       {"copyString", [](auto& me, auto& it) { me.copy(word(it, 0, "string")); }},
       {"onLuaStartAction", [](auto& me, auto& it) { me.open(word(it, 1, "")); }},
       {"OnLoadWeb", [](auto& me, auto& it) { me.open(word(it, 0, "")); }},

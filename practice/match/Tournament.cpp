@@ -191,6 +191,7 @@ void Tournament::revive(RoomUser& user) {
   ++entrant->revives;
   user.tell({df::MDM_GR_USER, df::SUB_GR_USER_WEALTH_EX, entrant->account->wealth()});
   std::swap(entrant->rank, displaced->rank);
+  std::swap(entrant->tableRank, displaced->tableRank);
   dismiss(*displaced);
   promote(*entrant);
   goOn();

@@ -31,7 +31,7 @@ const Case Cases[] = {
     {deepStart("sent away").go, "确定", .3, [](DoubleTap& t) { return t.evening.shows(df::SCENE_ROOMLIST); }},
     {detailOfMatch, "CMatchDetail/Button 8", .4,
      [](DoubleTap& t) { return t.evening.shows(df::SCENE_MATCHWAIT) && !t.asked.contains("room10:signup"); }},
-    {openProfile, "开通会员", .3, [](DoubleTap& t) { return t.evening.shows(df::SCENE_SHOP) && !t.device().last("IAPurchase"); }},
+    {openProfile, "开通会员", .3, [](DoubleTap& t) { return t.evening.shows(df::SCENE_SHOP) && !device().last("IAPurchase"); }},
     {presets, "CheckBox 44", .2, [](DoubleTap& t) { return t.opensTables() && t.asked.size() == 1; }},
     {ownApplications, "撤销", .3, [](DoubleTap& t) { return !t.asked.contains("gateway:club-forget"); }},
 };

@@ -141,7 +141,7 @@ TEST_F(Shop, APrizeIsSentToTheAddressAsItWasTyped) {
   write(ItemDetailLayer::EDIT_ADDRESS, address);
   run.tap("确认兑换");
   evening.servers.luck.add("web:ConvertAward:drop*1");
-  ASSERT_TRUE(run.tap("确定") && reads(OutcomeUnknown) && run.doubleTap("确定"));
+  ASSERT_TRUE(run.doubleTap("确定") && reads(OutcomeUnknown));
   run.pass(1);
   EXPECT_TRUE(run.sees("2件 青岚茶杯")) << "without an answer the sheet stays, and a double tap does not send again";
   ASSERT_TRUE(run.tap("确定") && reads("兑换成功，") && run.tap("确定"));

@@ -33,7 +33,7 @@ SubGameListView::SubGameListView(const std::vector<CreateEntry>& entries, std::f
   size = {CellSize.w, CellSize.h * InView};
   list_ = &add<List<Cell>>(at(middle()), size, CellSize.h);
   up_ = &add<Sprite>(at(size.w / 2, size.h - 8), "Battle/battle_page_up");
-  down_ = &add<Sprite>(at(size.w / 2, -24), "Battle/battle_page_down");
+  down_ = &add<Sprite>(at(size.w / 2, 34), "Battle/battle_page_down");
   up_->visible = down_->visible = false;
 
   std::vector<Cell::Item> cells;
