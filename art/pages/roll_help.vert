@@ -11,7 +11,7 @@ p { margin: 0 0 10px 0; }
 b { color: #244f47; font-weight: bold; }
 table { width: 100%; margin: 4px 0 12px 0; border-collapse: collapse; }
 td { padding: 7px 12px 7px 12px; border-bottom: 1px solid #e6d6ae; vertical-align: middle; }
-td:first-child { white-space: nowrap; }
+td b, .head td { white-space: nowrap; }
 .head td { border-bottom: 2px solid #e6bd6d; color: #8a6a34; font-size: 21px; }
 </style>
 </head>

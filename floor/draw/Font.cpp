@@ -19,7 +19,7 @@
 struct Font::Inside {
   FT_Library library = nullptr;
   FT_Face faces[2] = {};
-  std::vector<float> widths[2];  // cache for the basic plane; negative: not measured yet
+  std::vector<float> widths[2];  // cache for Chinese and emoji; negative: not measured yet
   std::unordered_map<uint64_t, Glyph> glyphs;
   unsigned era = 0;
   double sx = 1, sy = 1;
@@ -84,7 +84,7 @@ Font::Font() : in_(new Inside) {
   FT_Init_FreeType(&in_->library);
   in_->faces[0] = openFace(in_->library, "QINGLAN_FONT", "Noto Sans CJK SC:regular");
   in_->faces[1] = openFace(in_->library, "QINGLAN_FONT_BOLD", "Noto Sans CJK SC:bold");
-  for (auto& widths : in_->widths) widths.assign(0x10000, -1);
+  for (auto& widths : in_->widths) widths.assign(0x20000, -1);
 }
 
 static bool shapesNeighbour(char32_t sign) {  // joiners, variation selectors and skin tones have no picture of their own
@@ -100,7 +100,7 @@ FT_Face Font::Inside::faceOf(char32_t sign, bool bold) {
 
 double Font::advance(char32_t sign, bool bold) {
   if (sign == '\n') return 0;
-  float* known = sign < 0x10000 ? &in_->widths[bold][sign] : nullptr;
+  float* known = sign < in_->widths[bold].size() ? &in_->widths[bold][sign] : nullptr;
   if (known && *known >= 0) return *known;
   FT_Face face = in_->faceOf(sign, bold);
   double width = 0;

@@ -4,11 +4,11 @@
 
 #include <algorithm>
 #include <cctype>
-#include <cmath>
 #include <cstdlib>
 #include <map>
 #include <memory>
 
+#include "floor/base/Number.h"
 #include "floor/store/Files.h"
 #include "floor/widget/HtmlStyles.h"
 
@@ -17,12 +17,15 @@ constexpr std::string_view Tags =
     " a blockquote body br center div h1 h2 h3 h4 h5 h6 hr img li ol p span table tbody td tfoot th thead tr ul ";
 constexpr std::string_view Emphases = " b em i small strong u ";
 constexpr std::string_view Wordless = " iframe math object script select svg textarea title ";  // left out with all they hold
-constexpr std::string_view Names = " class href id ";
-constexpr std::string_view Values = " align bgcolor border cellpadding cellspacing colspan height rowspan valign width ";
+constexpr std::string_view Values = " align bgcolor border cellpadding cellspacing height valign width ";
 constexpr std::string_view Spaces = " \t\r\n\f";
-constexpr std::size_t LongestPage = 1 << 18;
-constexpr int MostTags = 4000, MostElements = 6000, Deepest = 64, MostCellsInARow = 100;
-constexpr double MostSelectorWork = 5e6;
+constexpr std::size_t LongestPage = 100'000, LongestName = 40;
+constexpr int MostTags = 4000, MostElements = 2000, Deepest = 24, MostCellsInARow = 100;
+
+bool isSpan(std::string_view value) {  // the layout library uses it as an index
+  int number = asNumber<int>(value).value_or(0);
+  return number >= 1 && number <= MostCellsInARow;
+}
 
 class Rewriter {
  public:
@@ -82,7 +85,9 @@ class Rewriter {
     for (auto& [name, value] : all) {
       if (name == "color") style += styles.declarations("color:" + std::string(value));
       if (name == "style") style += styles.declarations(value);
-      bool keeps = isAmong(name, Names) || (name == "src" && staysInside(value) && value.find('&') == value.npos) ||
+      bool keeps = name == "href" || (isAmong(name, " class id ") && value.size() <= LongestName) ||
+                   (isAmong(name, " colspan rowspan ") && isSpan(value)) ||
+                   (name == "src" && staysInside(value) && value.find('&') == value.npos) ||
                    (isAmong(name, Values) && styles.bounded(lowered(value)));
       if (keeps && value.find('"') == value.npos) kept += " " + name + "=\"" + std::string(value) + "\"";
     }
@@ -117,7 +122,7 @@ struct Shape {
 
   static int span(const GumboElement& cell, const char* name) {
     auto* told = gumbo_get_attribute(&cell.attributes, name);
-    return told ? std::clamp(std::abs(std::atoi(told->value)), 1, MostCellsInARow + 1) : 1;
+    return told ? std::atoi(told->value) : 1;
   }
   int measure(const GumboNode& node, int level) {  // gives the cells of a grid that it takes
     if (node.type != GUMBO_NODE_ELEMENT) return 0;
@@ -131,12 +136,6 @@ struct Shape {
     return span(element, "colspan") * span(element, "rowspan");
   }
 };
-
-double selectorWork(const std::vector<int>& selectorSteps, const Shape& shape) {
-  double work = 0;
-  for (int steps : selectorSteps) work += std::pow(shape.depth, steps) / std::tgamma(std::min(steps, 4) + 1);
-  return work * shape.elements;
-}
 }  // namespace
 
 std::optional<std::string> harmlessPage(std::string_view html) {
@@ -144,11 +143,12 @@ std::optional<std::string> harmlessPage(std::string_view html) {
   Rewriter written(html);
   if (!written.styles.good) return std::nullopt;
   auto free = [](GumboOutput* tree) { gumbo_destroy_output(&kGumboDefaultOptions, tree); };
+  auto options = kGumboDefaultOptions;
+  options.max_errors = 0;  // each would hold a copy of all open tags
   auto page = "<!DOCTYPE html>" + written.page;
-  std::unique_ptr<GumboOutput, decltype(free)> tree(gumbo_parse(page.c_str()));
+  std::unique_ptr<GumboOutput, decltype(free)> tree(gumbo_parse_with_options(&options, page.data(), page.size()));
   Shape shape;
   shape.measure(*tree->root, 0);
   if (shape.elements > MostElements || shape.depth > Deepest || shape.tooWide) return std::nullopt;
-  if (selectorWork(written.styles.selectorSteps, shape) > MostSelectorWork) return std::nullopt;
   return page;
 }

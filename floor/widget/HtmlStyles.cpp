@@ -3,14 +3,16 @@
 #include <algorithm>
 #include <cctype>
 #include <cstdlib>
+#include <regex>
 
 static constexpr std::string_view Properties =
     " background background-color border border-bottom border-collapse border-color border-left border-right border-spacing"
     " border-style border-top border-width color display font-size font-weight height line-height list-style-type"
     " margin margin-bottom margin-left margin-right margin-top max-width padding padding-bottom padding-left padding-right"
     " padding-top text-align text-decoration text-indent vertical-align white-space width ";
-static constexpr std::string_view Displays = " none block inline inline-block list-item table ";
-static constexpr std::size_t LongestValue = 100, LongestSelectors = 400;
+static constexpr std::string_view Displays = " none block inline inline-block list-item ";
+static constexpr std::size_t LongestValue = 100, LongestSelector = 40, LongestSheets = 4000;
+static constexpr int MostRules = 50;
 static constexpr double MostPixels = 4000, MostPercent = 400, MostOfOtherUnits = 100;
 
 std::string lowered(std::string_view text) {
@@ -84,23 +86,10 @@ std::string HtmlStyles::declarations(std::string_view text) {
   return kept;
 }
 
-// No selector may add elements (:after) or change the page after it was measured (:hover).
-static bool isSimple(std::string_view selector) {
-  auto named = selector.substr(0, selector.find(':'));
-  bool pseudoKnown = named == selector || isAmong(selector.substr(named.size()), " :first-child :last-child ");
-  return !named.empty() && madeOf(named, " #.-_>*") && pseudoKnown;
-}
-
-std::string HtmlStyles::selectors(std::string_view list) {
-  if (list.size() > LongestSelectors) good = false;
-  std::string kept;
-  while (!list.empty()) {
-    auto selector = spaced(takeUpTo(list, ","));
-    if (!isSimple(selector)) continue;
-    selectorSteps.push_back(int(std::ranges::count(selector, ' ')));
-    kept += (kept.empty() ? "" : ",") + selector;
-  }
-  return kept;
+// A tag, a class or an id, and at most one more around it.
+static bool isSimple(const std::string& selector) {
+  static const std::regex Simple("[a-z0-9*]*([.#][a-z0-9_-]+)?( [a-z0-9*]*([.#][a-z0-9_-]+)?)?");
+  return !selector.empty() && selector.size() <= LongestSelector && std::regex_match(selector, Simple);
 }
 
 static void skipInnerRules(std::string_view& rest, std::string_view begun) {
@@ -116,7 +105,14 @@ std::string HtmlStyles::sheet(std::string_view text) {
       skipInnerRules(rest, body);
       continue;
     }
-    if (auto chosen = selectors(head); !chosen.empty()) kept += chosen + "{" + declarations(body) + "}";
+    auto looks = "{" + declarations(body) + "}";
+    while (!head.empty() && rules_ < MostRules) {
+      auto rule = spaced(takeUpTo(head, ","));
+      if (!isSimple(rule)) continue;
+      rule += looks;
+      ++rules_;
+      if ((length_ += rule.size()) <= LongestSheets) kept += rule;
+    }
   }
   return kept;
 }

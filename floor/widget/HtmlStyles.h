@@ -2,7 +2,6 @@
 #pragma once
 #include <string>
 #include <string_view>
-#include <vector>
 
 std::string lowered(std::string_view);
 bool isAmong(std::string_view word, std::string_view words);  // `words` has a space on both sides of each word
@@ -12,9 +11,9 @@ struct HtmlStyles {
   std::string sheet(std::string_view);
   bool bounded(std::string_view value);  // false: the value must be dropped
 
-  bool good = true;                // false: something was over the limits
-  std::vector<int> selectorSteps;  // of each selector: how many ancestors it has to search for
+  bool good = true;  // false: something was over the limits
 
  private:
-  std::string selectors(std::string_view);
+  int rules_ = 0;  // of all sheets together
+  std::size_t length_ = 0;
 };

@@ -40,36 +40,42 @@ Colour colour(web_color c) { return {c.red, c.green, c.blue, c.alpha}; }
 Rect rect(const position& p) { return {double(p.x), double(p.y), double(p.width), double(p.height)}; }
 }  // namespace
 
-// A table and an inline block are tried at several widths, each time with all they hold.
-static double layoutWork(const element& one) {
-  double work = 1;
-  for (int i = 0; i < int(one.get_children_count()); ++i) work += layoutWork(*one.get_child(i));
-  bool tried = one.get_display() == display_table || one.get_display() == display_inline_block;
-  return tried ? 3 * work : work;
-}
-
 // The page is laid out and recorded once; drawing replays the record.
 struct HtmlView::Document : Node, document_container {
   std::vector<Mark> marks;
   std::map<std::array<int, 3>, Type> types;
-  std::string words, clicked;
+  std::string words;
   context styles;
   document::ptr page;
   int width;
-  bool tooLarge = false;  // some font size is over the limit
-  static constexpr int LargestLetters = 96;
-  static constexpr double MostLayoutWork = 3e5, MostGlyphPixels = 8e6;
+  bool tooLarge = false;  // something is over these limits
+  static constexpr int LargestLetters = 96, MostTablesInTables = 3, MostPieces = 20'000, MostMarks = 50'000;
+  static constexpr double MostGlyphPixels = 8e6;
 
   Document(int w, const std::string& html) : width(w) {
     styles.load_master_stylesheet(Sheet);
     if (auto harmless = harmlessPage(html)) page = document::createFromUTF8(harmless->c_str(), this, &styles);
-    if (page && (tooLarge || layoutWork(*page->root()) > MostLayoutWork)) page = nullptr;
+    if (page && (piecesOf(*page->root()) > MostPieces || tooLarge)) page = nullptr;
     if (!page) return;
     page->render(w);
     size = {double(w), std::max(1., double(page->height()))};
     position all(0, 0, w, page->height());
     page->draw(0, 0, 0, &all);
-    if (glyphPixels() > MostGlyphPixels) page = nullptr, marks.clear();
+    if (tooLarge || glyphPixels() > MostGlyphPixels) page = nullptr, marks.clear();
+  }
+
+  int piecesOf(const element& one, int tables = 0) {  // elements, words, Chinese characters and spaces
+    // The layout library tries a table and an inline block at several widths, each time with all they hold.
+    if (one.get_display() == display_table || one.get_display() == display_inline_block) ++tables;
+    int pieces = 1, children = int(one.get_children_count());
+    tooLarge = tooLarge || (tables > MostTablesInTables && children > 0);
+    for (int i = 0; i < children; ++i) pieces += piecesOf(*one.get_child(i), tables);
+    return pieces;
+  }
+
+  void show(Mark&& mark) {
+    tooLarge = tooLarge || marks.size() == MostMarks;
+    if (!tooLarge) marks.push_back(std::move(mark));
   }
 
   double glyphPixels() const {  // pixels to render: each character once for each size
@@ -81,22 +87,24 @@ struct HtmlView::Document : Node, document_container {
     return pixels;
   }
 
-  // A line that leaves the view fades: what a cut would leave of it looks like dirt.
-  Colour inkOf(const Mark& m, const Rect& line) const {
-    double from = parent()->pos.y + line.y, to = from + line.h;
-    double seen = std::clamp((std::min(to, parent()->parent()->height()) - std::max(from, 0.)) / line.h, 0., 1.);
-    return {m.colour.r, m.colour.g, m.colour.b, uint8_t(m.colour.a * seen * seen)};
+  double partInView(const Rect& r) const {
+    double from = parent()->pos.y + r.y, to = from + r.h;
+    return std::clamp((std::min(to, parent()->parent()->height()) - std::max(from, 0.)) / std::max(r.h, 1.), 0., 1.);
   }
 
   void draw(Painter& p) const override {
     for (auto& m : marks) {
       Rect r{m.at.x, size.h - m.at.y - m.at.h, m.at.w, m.at.h};
+      double seen = partInView(r);
+      if (seen == 0) continue;
+      // A line that leaves the view fades: what a cut would leave of it looks like dirt.
+      Colour ink{m.colour.r, m.colour.g, m.colour.b, uint8_t(m.colour.a * seen * seen)};
       if (m.picture)
         p.picture(m.picture, r);
       else if (m.text.empty())
         p.fill(r, m.colour);
       else
-        p.text(m.text, {.points = double(m.type.size), .colour = inkOf(m, r), .bold = m.type.bold}, r, Left, false);
+        p.text(m.text, {.points = double(m.type.size), .colour = ink, .bold = m.type.bold}, r, Left, false);
       if (m.type.underlined) p.fill({r.x, r.y + r.h * .12, r.w, 1.5}, m.colour);
     }
   }
@@ -116,7 +124,7 @@ struct HtmlView::Document : Node, document_container {
     return int(std::ceil(textWidth(text, typeOf(font).size, typeOf(font).bold)));
   }
   void draw_text(uint_ptr, const char* text, uint_ptr font, web_color c, const position& at) override {
-    marks.push_back({rect(at), colour(c), text, typeOf(font), {}});
+    show({rect(at), colour(c), text, typeOf(font), {}});
     words += text;
   }
   // Closing signs stay with the word before them, opening ones with the word behind.
@@ -147,7 +155,7 @@ struct HtmlView::Document : Node, document_container {
   }
 
   void draw_list_marker(uint_ptr, const list_marker& m) override {
-    marks.push_back({rect(m.pos), colour(m.color), "•", {std::clamp(m.pos.height * 2, 1, LargestLetters), true, false}, {}});
+    show({rect(m.pos), colour(m.color), "•", {std::clamp(m.pos.height * 2, 1, LargestLetters), true, false}, {}});
   }
   void get_image_size(const char* source, const char*, litehtml::size& into) override {
     Size s = Picture(source).size();
@@ -156,25 +164,25 @@ struct HtmlView::Document : Node, document_container {
   }
   void draw_background(uint_ptr, const background_paint& b) override {
     if (!b.image.empty())
-      marks.push_back({{double(b.position_x), double(b.position_y), double(b.image_size.width), double(b.image_size.height)},
-                       White,
-                       {},
-                       {},
-                       b.image});
+      show({{double(b.position_x), double(b.position_y), double(b.image_size.width), double(b.image_size.height)},
+            White,
+            {},
+            {},
+            b.image});
     else if (b.color.alpha)
-      marks.push_back({rect(b.clip_box), colour(b.color), {}, {}, {}});
+      show({rect(b.clip_box), colour(b.color), {}, {}, {}});
   }
   void draw_borders(uint_ptr, const borders& b, const position& p, bool) override {
     auto edge = [&](const border& one, int x, int y, int w, int h) {
       if (one.width > 0 && one.style != border_style_none && one.style != border_style_hidden)
-        marks.push_back({{double(x), double(y), double(w), double(h)}, colour(one.color), {}, {}, {}});
+        show({{double(x), double(y), double(w), double(h)}, colour(one.color), {}, {}, {}});
     };
     edge(b.top, p.x, p.y, p.width, b.top.width);
     edge(b.bottom, p.x, p.y + p.height - b.bottom.width, p.width, b.bottom.width);
     edge(b.left, p.x, p.y, b.left.width, p.height);
     edge(b.right, p.x + p.width - b.right.width, p.y, b.right.width, p.height);
   }
-  void on_anchor_click(const char* address, const element::ptr&) override { clicked = address; }
+  void on_anchor_click(const char*, const element::ptr&) override {}
   void get_client_rect(position& p) const override { p = {0, 0, width, 550}; }
   void get_media_features(media_features& m) const override {
     m.type = media_type_screen;
@@ -214,10 +222,6 @@ std::string_view HtmlView::reads() const { return document_.words; }
 void HtmlView::tappedAt(Point p) {
   if (!document_.page) return;
   int x = int(p.x), y = int(document_.size.h - p.y);
-  position::vector changed;
-  document_.clicked.clear();
-  document_.page->on_mouse_over(x, y, x, y, changed);
-  document_.page->on_lbutton_down(x, y, x, y, changed);
-  document_.page->on_lbutton_up(x, y, x, y, changed);
-  if (!document_.clicked.empty() && linked) linked(document_.clicked);
+  for (auto one = document_.page->root()->get_element_by_point(x, y, x, y); one; one = one->parent())
+    if (auto* address = one->get_attr("href"); address && linked) return linked(address);
 }

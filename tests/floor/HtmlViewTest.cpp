@@ -26,19 +26,20 @@ TEST(HtmlView, APageMadeToHurtIsNoPage) {
     return all;
   };
   std::pair<std::string, bool> pages[] = {
-      {"<table><tr><td>" + times(50, "<div>") + "deep enough", true},
+      {times(250,
+             "<p style='margin:0 0 10px 0;line-height:1.6'><span "
+             "style='font-size:16px;color:#c00'>山水之间，以棋会友。</span></p>"),
+       true},
+      {times(3, "<table><tr><td>") + times(6, "<div>") + "deep enough", true},
       {times(40, "<table><tr><td>") + "for ever", false},
-      {"<style>div{display:table}</style>" + times(40, "<div>") + "for ever", false},
+      {times(4, "<div style='display:inline-block'>") + "for ever", false},
       {times(3000, "<div>") + "no way back", false},
       {times(50000, "<b>") + "no way back either", false},
-      {"<style>" + times(2000, "h2 p; ") + "{color:red}</style>text", false},
       {"<table><svg><td><foreignObject><select></table>", false},
       {"<table><svg><desc><![CDATA[a]]>b", false},
       {"<style>p{--a:var(--a);color:var(--a)}</style><p>a", false},
       {times(30, "<div style='float:left'>a"), false},
-      {times(30, "<div style='display:inline-block'>a"), false},
-      {"<style>x" + times(13, " div") + "{color:red}</style>" + times(60, "<div>") + "a", false},
-      {"<table><tr><td colspan=2000000000>a", false},
+      {"<table><tr><td rowspan=100><td>a", false},
       {"<table><tr>" + times(1500, "<td>") + times(1500, "<tr>"), false},
       {"<p style='font-size:30000px'>青岚abc</p>", false},
       {times(10, "<div style='font-size:300%'>") + "青岚", false},
@@ -53,7 +54,8 @@ TEST(HtmlView, WhatIsUnknownIsLeftOutOfAnOrdinaryPage) {
   EXPECT_EQ(
       harmlessPage("<title>t</title><script>if (a<b) go()</SCRIPT><!-- <p> -->"
                    "<style>@media print{p{color:red}} P.a , a[href], *:after {/* ; */ position:fixed; COLOR: rgb(1,2,3)}</style>"
-                   "<form><input value='>'><P onclick=x class=a>1 < 2<font color=#ff0000>红</font><img src=/dev/stdin></form>"),
+                   "<form><input value='>'><P onclick=x class=a>1 < 2<font color=#ff0000>红</font><img src=/dev/stdin></form>"
+                   "<table><td rowspan=0 colspan=2>"),
       "<!DOCTYPE html><style>p.a{color:rgb(1,2,3);}</style>"
-      "<p class=\"a\">1 &lt; 2<span style=\"color:#ff0000;\">红</span><img>");
+      "<p class=\"a\">1 &lt; 2<span style=\"color:#ff0000;\">红</span><img><table><td colspan=\"2\">");
 }
