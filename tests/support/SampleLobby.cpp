@@ -3,6 +3,7 @@
 #include "client/Profile.h"
 #include "client/ServerInfo.h"
 #include "plaza/link/ServerNotify.h"
+#include "plaza/media/VoiceControl.h"
 #include "plaza/share/ShareHelp.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
@@ -39,6 +40,7 @@ ClientScene& sampleLobby(Driver& run, Switches switches, const std::string& plat
   ServerManage = {};
   ServerNotify.ListPushNotify.clear();  // the last sample's gateway may have left notices that no home page has shown
   ShareHelp::reset();
+  VoiceControl.reset();
   ServerManage.roomlist[57] = {room(1, 100, 1000, 50000), room(2, 500, 5000, 200000),
                                room(3, 1000, 20000, 500000, df::TABLE_GENRE_DISTRIBUTE), room(4, 5000, 100000, 0),
                                room(5, 10000, 500000, 0, df::TABLE_GENRE_DISTRIBUTE)};
