@@ -5,7 +5,7 @@
 #include "floor/base/Life.h"
 
 inline constexpr double WebTimeout = 20;
-inline constexpr std::size_t LongestText = 16 << 20, LongestDownload = 1 << 30;  // bytes; a longer answer is a failure
+inline constexpr std::size_t LongestText = 2 << 20, LongestDownload = 1 << 30;  // bytes; a longer answer is a failure
 
 struct Answer {
   int status = 0;             // 0: no response, or an incomplete one

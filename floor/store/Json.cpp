@@ -3,23 +3,58 @@
 #include "floor/store/Value.h"
 
 using Json = nlohmann::json;
-static constexpr int Deepest = 64;  // deeper nesting is taken for an attack
+namespace {
+// Makes the values while the parser reads: its own tree would take as much memory again.
+class Builder {
+ public:
+  Value whole;
 
-static Value from(const Json& json, int depth) {
-  if (json.is_boolean()) return json.get<bool>();
-  if (json.is_number_float()) return json.get<double>();
-  if (json.is_number()) return json.get<int64_t>();
-  if (json.is_string()) return json.get<std::string>();
-  if (depth == Deepest || json.is_null()) return {};
-  if (json.is_array()) {
-    Value::List list;
-    for (auto& item : json) list.push_back(from(item, depth + 1));
-    return list;
+  bool null() { return put({}); }
+  bool boolean(bool yes) { return put(yes); }
+  bool number_integer(int64_t number) { return put(number); }
+  bool number_unsigned(uint64_t number) { return put(number); }
+  bool number_float(double number, const std::string&) { return put(number); }
+  bool string(std::string& text) { return put(std::move(text)); }
+  bool binary(Json::binary_t&) { return false; }
+  bool key(std::string& name) {
+    open_.back().key = std::move(name);
+    return true;
   }
-  Value::Map map;
-  for (auto& [key, item] : json.items()) map[key] = from(item, depth + 1);
-  return map;
-}
+  bool start_object(std::size_t) { return start(Value::Map()); }
+  bool start_array(std::size_t) { return start(Value::List()); }
+  bool end_object() { return end(); }
+  bool end_array() { return end(); }
+  bool parse_error(std::size_t, const std::string&, const std::exception&) { return false; }
+
+ private:
+  static constexpr std::size_t Deepest = 64;  // deeper nesting is taken for an attack
+
+  bool put(Value value) {
+    if (open_.empty())
+      whole = std::move(value);
+    else if (auto& [in, key] = open_.back(); in.isMap())
+      in.at(key) = std::move(value);
+    else
+      in.add(std::move(value));
+    return true;
+  }
+  bool start(Value empty) {
+    open_.push_back({std::move(empty), {}});
+    return open_.size() <= Deepest;
+  }
+  bool end() {
+    auto value = std::move(open_.back().value);
+    open_.pop_back();
+    return put(std::move(value));
+  }
+
+  struct Open {
+    Value value;
+    std::string key;  // of its next entry
+  };
+  std::vector<Open> open_;
+};
+}  // namespace
 
 static Json to(const Value& value) {
   return value.visit([]<class T>(const T& held) -> Json {
@@ -40,8 +75,8 @@ static Json to(const Value& value) {
 }
 
 Value Value::fromJson(std::string_view text) {
-  Json json = Json::parse(text, nullptr, false);
-  return json.is_discarded() ? Value() : from(json, 0);
+  Builder builder;
+  return Json::sax_parse(text, &builder) ? std::move(builder.whole) : Value();
 }
 
 std::string Value::toJson() const { return to(*this).dump(-1, ' ', false, Json::error_handler_t::replace); }

@@ -24,7 +24,7 @@ TEST(Value, ReadsWhatServersSayTolerantly) {
 
   EXPECT_FALSE(Value::fromJson("{\"cut\": [1, 2"));
   EXPECT_FALSE(Value::fromJson("<html>"));
-  EXPECT_TRUE(Value::fromJson(std::string(100000, '[') + std::string(100000, ']')));  // does not eat the stack
+  EXPECT_FALSE(Value::fromJson(std::string(100000, '[') + std::string(100000, ']')));  // does not eat the stack
 }
 
 TEST(Value, APropertyListKeepsNumbersTextsAndFlagsApart) {
