@@ -3,7 +3,9 @@
 #include "floor/base/Log.h"
 #include "floor/store/Archive.h"
 
-static constexpr std::size_t Largest = 4 << 20;  // inflated; a long hand has some ten thousand bytes
+// A long hand has some ten thousand bytes, and a thousand packets. All of them are played again at every jump.
+static constexpr std::size_t Largest = 4 << 20;  // inflated
+static constexpr int MostPackets = 10'000;
 
 static std::optional<std::string> bodyOf(const VideoHead& head, std::string_view file) {
   auto body = file.substr(wireSize<VideoHead>);
@@ -14,7 +16,7 @@ static std::optional<std::string> bodyOf(const VideoHead& head, std::string_view
 
 std::optional<VideoFile> VideoFile::read(std::string_view bytes) {
   auto head = readRecord<VideoHead>(bytes);
-  if (!head) return std::nullopt;
+  if (!head || head->wPacketCount > MostPackets) return std::nullopt;
   if (!head->cbUserCount) return say("GameFrameEngine", "m_videoUserCount is 0"), std::nullopt;
   auto body = bodyOf(*head, bytes);
   if (!body) return std::nullopt;

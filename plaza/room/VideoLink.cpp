@@ -100,6 +100,8 @@ void VideoLink::apply(const std::vector<TableGradeItem>& rows) {
 }
 
 void VideoLink::apply(const VideoUserEnter& record) {
+  static constexpr std::size_t MostUsers = UINT8_MAX;  // the file's head counts them in a byte
+  if (m_VideoUser.size() >= MostUsers && !m_VideoUser.contains(record.dwUserID)) return;
   link_.getViewFrame()->onEventUserEnter(m_VideoUser[record.dwUserID] = userOf(record));
 }
 

@@ -11,11 +11,14 @@
 
 #include "floor/app/App.h"
 #include "floor/drive/Driver.h"
+#include "floor/net/Http.h"
 #include "floor/sound/Sound.h"
 #include "floor/store/Archive.h"
+#include "floor/store/Value.h"
 #include "floor/widget/Sprite.h"
 #include "plaza/media/CachedDownload.h"
 #include "plaza/media/VoiceControl.h"
+#include "tests/support/SampleReplay.h"
 #include "tests/support/TestFolder.h"
 #include "tests/support/Wave.h"
 
@@ -56,6 +59,7 @@ struct Client {
   OwnFolder folder;
   Driver run;
   Scene& scene = run.show<Scene>();
+  Cost cost;  // a reader that needs a page first begins it anew
   std::string file(const std::string& bytes) const {
     writeFile(folder / "file.png", bytes);  // the client looks at the content alone
     return folder / "file.png";
@@ -78,9 +82,9 @@ TEST_P(OutsideBytes, CostLittle) {
   auto& row = GetParam();
   Client client;
   auto bytes = row.bytes();
-  Cost cost;
+  client.cost = {};
   EXPECT_EQ(row.admits(client, bytes), row.outcome == Admitted);
-  double seconds = cost.seconds(), megabytes = cost.megabytes();
+  double seconds = client.cost.seconds(), megabytes = client.cost.megabytes();
   std::printf("%s, %zu bytes, %s: %.3f s of the main thread, %.0f MB\n", row.name.c_str(), bytes.size(),
               row.outcome == Admitted ? "admitted" : "refused", seconds, megabytes);
   EXPECT_LT(seconds, MostSeconds);
@@ -157,10 +161,48 @@ static const Outside Messages[] = {
 };
 INSTANTIATE_TEST_SUITE_P(Messages, OutsideBytes, testing::ValuesIn(Messages), testing::PrintToStringParamName());
 
-// ---- Others
+// ---- Replays
 
-static const Outside Others[] = {
+static std::string replayOf(int count, const std::function<HandLog::Message(const HandLog&, int)>& message) {
+  auto log = sampleRecorder(4).play();
+  std::vector<HandLog::Message> more;
+  for (int i = 0; i < count; ++i) more.push_back(message(log, i));
+  log.messages.insert(log.messages.begin(), more.begin(), more.end());
+  return replayFile(log, FirstViewer);
+}
+
+static HandLog::Message arrival(const HandLog& log, int i) {
+  VideoUserEnter user{log.users[0]};
+  user.dwUserID = uint32_t(1000 + i);
+  return {df::INVALID_CHAIR, {df::MDM_GR_USER, df::SUB_GR_USER_ENTER, user}};
+}
+static HandLog::Message deal(const HandLog& log, int) { return log.messages[0]; }
+
+static bool plays(Client& client, const std::string& bytes) {
+  auto& lobby = sampleLobby(client.run);
+  lobby.onChangeView(SCENE_GAMELIST);
+  client.cost = {};
+  if (!lobby.onStartGameVideo(57, bytes)) return false;
+  replayBar(client.run, lobby)->playback().onVideoForward();
+  return true;
+}
+
+static const Outside Replays[] = {
+    {"replay_of_many_arrivals", Refused, [] { return replayOf(45'000, arrival); }, plays},
+    {"replay_of_most_arrivals", Admitted, [] { return replayOf(9800, arrival); }, plays},
+    {"replay_of_most_deals", Admitted, [] { return replayOf(3200, deal); }, plays},
+};
+INSTANTIATE_TEST_SUITE_P(Replays, OutsideBytes, testing::ValuesIn(Replays), testing::PrintToStringParamName());
+
+// ---- Data
+
+static bool isJson(Client&, const std::string& bytes) { return bool(Value::fromJson(bytes)); }
+
+static const Outside Data[] = {
+    {"json_of_brackets", Refused, [] { return times(LongestText, "["); }, isJson},
+    {"json_of_numbers", Admitted, [] { return "[" + times(LongestText / 2 - 1, "1,") + "1]"; }, isJson},
+    {"json_of_empty_maps", Admitted, [] { return "[" + times(LongestText / 3 - 1, "{},") + "1]"; }, isJson},
     {"address_of_a_file", Refused, [] { return "file:///etc/hostname"; },
      [](Client&, const std::string& bytes) { return App::openAddress(bytes); }},
 };
-INSTANTIATE_TEST_SUITE_P(Others, OutsideBytes, testing::ValuesIn(Others), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Data, OutsideBytes, testing::ValuesIn(Data), testing::PrintToStringParamName());
