@@ -30,7 +30,7 @@ BindPhoneFrame::BindPhoneFrame(Reply<FrameResult> callback, BindPhoneView view)
   });
   answers_.on<UserWealth>(Main, df::SUB_GR_USER_WEALTH, [this](const UserWealth& wealth) {
     GlobalUserItem.apply(wealth);
-    closeLink();
+    if (alive_) closeLink();  // else the answer itself is still to come
     view_.onUserWealthUpdate();
   });
   answers_.on(Main, df::SUB_GP_OPERATE_SUCCESS, [this] { finish({FrameResult::Done, "操作成功"}); });

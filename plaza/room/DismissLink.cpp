@@ -1,6 +1,5 @@
 #include "plaza/room/DismissLink.h"
 
-#include "floor/base/Log.h"
 #include "plaza/room/GameFrameEngine.h"
 
 static constexpr auto Main = df::MDM_GF_FRAME;
@@ -43,8 +42,7 @@ void DismissLink::onSocketDismissSuccess() {
 }
 
 void DismissLink::onSocketUserDismissResult(const UserDismissResult& result) {
-  link_.onCloseSocket();
-  say("GameFrameEngine", "can not find onDismissResult", int(result.cbFailureCode), result.szDescribe);
+  link_.onSystemMessage(df::SMT_CLOSE_GAME, result.szDescribe);
 }
 
 static const bool known = registerRoomPart<DismissLink>();

@@ -43,7 +43,8 @@ void GameFrameEngine::onStopWorking() {
 // ---- Entering
 
 bool GameFrameEngine::begin(const std::string& host, uint16_t port) {
-  onStopWorking();  // the room that was asked for last is the one that counts
+  onStopWorking();                                // the room that was asked for last is the one that counts
+  for (auto& part : parts_) part->onCleanRoom();  // a table whose page was replaced has not done it
   return onCreateSocket(host, port);
 }
 
@@ -126,7 +127,7 @@ void GameFrameEngine::onConnectCompeleted() {
     part<MatchFrameEngine>().sendLogonMatch(me);
   else
     sendSocketData({df::MDM_GR_LOGON, df::SUB_GR_LOGON_MOBILE_NEW, me});
-  expectAnswer();
+  await(Logon);
 }
 
 // ---- The room's first messages
@@ -140,7 +141,7 @@ void GameFrameEngine::listenToRoom() {
 }
 
 void GameFrameEngine::onLogonFinish() {
-  answerTimeout_.stop();
+  await(Nothing);
   GlobalUserItem.wLockServerID = df::INVALID_ITEM;
   getTableID() == df::INVALID_TABLE ? onEnterRoom() : onEnterTable();
 }

@@ -56,6 +56,7 @@ class GameFrameEngine : public BaseFrame {
   void onChangeBattleRoom(bool sameServer);
   std::optional<uint16_t> loadVideoData(std::string_view file);  // the replay's game kind; nothing: unreadable, link unchanged
   void onStopWorking();                                          // closes at once, without a message
+  void endWait();                                                // what the player waits for at the table will not come
 
   void onBackGround(bool away);  // in the background the link closes after a while; it reconnects on return
 
@@ -99,13 +100,15 @@ class GameFrameEngine : public BaseFrame {
   bool standUp(bool forced);
   bool userReady();
 
+  void onSystemMessage(uint16_t type, const std::string& text);  // the room's words; an SMT_CLOSE_* bit ends the game
+
  private:
   friend class RoomPart;
-  struct RoomState {  // of one connection
+  enum Awaited { Nothing, Logon, Seat, Scene, Ready };  // Seat: the first, or another; Ready: that the player is
+  struct RoomState {                                    // of one connection
     RoomConfig config;
     RoomUsers users;
     uint16_t status = 0;
-    bool sceneDue = false;  // the game scene was requested and has not arrived
   };
   struct TryList {  // the similar rooms that this attempt has tried
     int64_t lCellScore = 0;
@@ -128,10 +131,10 @@ class GameFrameEngine : public BaseFrame {
   void onUserEnter(const UserEnter&);
   void onUserScore(const UserScore&);
   void onUserStatus(const UserStatus&);
+  void onOwnStatus(uint8_t cbUserStatus);
   void onRequestFailure(const std::string& text);
   void onGameScene(const CCmd_Data&);
   void onGameMessage(const CCmd_Data&);
-  void onSystemMessage(uint16_t type, const std::string& text);
   void onEnterRoom();
   void onEnterTable();
   void sendGameOption();  // asks for the game scene
@@ -141,12 +144,12 @@ class GameFrameEngine : public BaseFrame {
   void onGameCallBack(const FrameResult&);
 
   // Lost connections, and rooms that do not answer
-  void expectAnswer();  // starts the answer timeout; a timeout counts as a lost connection
+  void await(Awaited);  // a timeout counts as a lost connection
   bool onReConnect(LinkState before) override;
   void onFlushAgent() override;
   void onAgents(const FrameResult&);
   void onReConnectFail() override;
-  void onLinkClosed() override { answerTimeout_.stop(); }
+  void onLinkClosed() override { await(Nothing); }
   bool reTryLogonRoom();
 
   RoomHost& host_;
@@ -160,6 +163,7 @@ class GameFrameEngine : public BaseFrame {
   std::optional<TryList> m_TryList;
   std::unique_ptr<LogonFrame> _logonFrame;  // asks for the room's agents
   bool reconnecting_ = false;               // disconnected, with a new connection pending
+  Awaited awaited_ = Nothing;               // the room's next answer; only await() changes it
   Timer fastDesk_, answerTimeout_, retryDelay_;
   double lastReconnect_ = -1e9;    // time of the last reconnect
   bool lostInBackground_ = false;  // the connection ended in the background

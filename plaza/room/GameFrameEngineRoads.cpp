@@ -4,6 +4,7 @@
 #include "client/AgentManage.h"
 #include "client/Profile.h"
 #include "client/df.h"
+#include "floor/base/Log.h"
 #include "floor/stage/Stage.h"
 #include "plaza/link/LogonFrame.h"
 #include "plaza/room/GameFrameEngine.h"
@@ -22,7 +23,7 @@ void GameFrameEngine::onEnterRoom() {
       if (view_) view_->onEnterRoom();
       return;
     case NORMAL:
-      return expectAnswer();  // the server seats the player by itself
+      return await(Seat);  // the server seats the player by itself
     case VIDEO:
       return;
   }
@@ -34,17 +35,13 @@ void GameFrameEngine::onEnterTable() {
   else if (view_)
     view_->onEnterTable();
   if (!isSocketServer()) return;  // the game has left the room in its hook
-  if (m_nLogonMode == DISTRIBUTE) {
-    host_.dismissDistribute();
-    host_.showPopWait({});
-  }
+  if (m_nLogonMode == DISTRIBUTE) host_.dismissDistribute();
   sendGameOption();
 }
 
 void GameFrameEngine::sendGameOption() {
-  room_.sceneDue = true;
   sendSocketData({df::MDM_GF_FRAME, df::SUB_GF_GAME_OPTION, GameOption{0, df::CLIENT_VERSION, m_dwKindVersion}});
-  expectAnswer();
+  await(Scene);
 }
 
 void GameFrameEngine::onExitTable() {
@@ -93,11 +90,24 @@ void GameFrameEngine::onGameCallBack(const FrameResult& result) {
   onExitRoom(alone ? "当前匹配不到合适的玩家，请重试。" : result.message);
 }
 
-// ---- Lost connections
+// ---- What the room has to answer
 
-void GameFrameEngine::expectAnswer() {
-  answerTimeout_.after(LongWait, [this] { onSocketError(ERROR_SOCKET_TIMEOUT); });
+void GameFrameEngine::await(Awaited next) {
+  static constexpr const char* names[] = {"nothing", "the log-on", "a seat", "the scene", "that he is ready"};
+  if (next != awaited_) say(TAG.c_str(), "awaits", names[next]);
+  awaited_ = next;
+  if (next == Nothing)
+    answerTimeout_.stop();
+  else
+    answerTimeout_.after(LongWait, [this] { onSocketError(ERROR_SOCKET_TIMEOUT); });
 }
+
+void GameFrameEngine::endWait() {
+  await(Nothing);
+  host_.dismissPopWait();
+}
+
+// ---- Lost connections
 
 // A server that accepts and disconnects at once must not be retried without a delay.
 bool GameFrameEngine::onReConnect(LinkState before) {

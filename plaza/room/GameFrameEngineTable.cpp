@@ -15,7 +15,7 @@ void GameFrameEngine::listenToUsers() {
   messages_.on<RequestFailure>(Main, df::SUB_GR_REQUEST_FAILURE, [this](auto& refusal) { onRequestFailure(refusal.szDescribe); });
   messages_.on<UserWealth>(Main, df::SUB_GR_USER_WEALTH_EX, [](auto& wealth) { GlobalUserItem.apply(wealth); });
   messages_.on(Main, df::SUB_GR_USER_WAIT_DISTRIBUTE, [this] {
-    answerTimeout_.stop();
+    await(Nothing);
     host_.showDistribute();
   });
 }
@@ -42,9 +42,6 @@ void GameFrameEngine::onUserScore(const UserScore& record) {
 }
 
 void GameFrameEngine::onUserStatus(const UserStatus& record) {
-  bool ready = record.cbUserStatus > df::US_SIT && !room_.sceneDue;
-  // In a private room a change of chair is no change of table.
-  if (record.dwUserID == GlobalUserItem.dwUserID && (ready || isBattleMode())) answerTimeout_.stop();
   auto change = room_.users.status(record, isMatchMode());
   switch (change.outcome) {
     case RoomUsers::Nothing:
@@ -58,15 +55,24 @@ void GameFrameEngine::onUserStatus(const UserStatus& record) {
     case RoomUsers::EnterTable:
       return onEnterTable();
     case RoomUsers::Tell:
+      if (record.dwUserID == GlobalUserItem.dwUserID) onOwnStatus(record.cbUserStatus);
       if (view_) view_->onEventUserStatus(change.now, change.before);
   }
 }
 
+// A hand that begins means that the room has ignored the request for another table. A private room answers such a request with
+// the player's status, which stays "free" when the table is full.
+void GameFrameEngine::onOwnStatus(uint8_t cbUserStatus) {
+  if (awaited_ == Ready && cbUserStatus >= df::US_READY) await(Nothing);
+  if (awaited_ == Seat && (cbUserStatus >= df::US_PLAYING || (isBattleMode() && host_.showsGame()))) endWait();
+}
+
 void GameFrameEngine::onRequestFailure(const std::string& text) {
-  if (!room_.sceneDue) answerTimeout_.stop();
+  bool sceneDue = awaited_ == Scene;
+  if (!sceneDue) await(Nothing);
   auto* me = getMeUserItem();
   if (!me || !me->seated()) return onExitRoom(text);
-  if (room_.sceneDue) host_.toast(text);  // the player is waiting for the table that it refuses
+  if (sceneDue) host_.toast(text);  // the player is waiting for the table that it refuses
   if (view_) view_->onEventQuestFailure(text);
 }
 
@@ -82,11 +88,9 @@ void GameFrameEngine::listenToTable() {
 }
 
 void GameFrameEngine::onGameScene(const CCmd_Data& scene) {
-  answerTimeout_.stop();
-  room_.sceneDue = false;
   setScocketDelayTime(isBattleMode() ? 720 : 360);
   if (!view_ || !view_->playsGame()) return onExitRoom();
-  host_.dismissPopWait();
+  endWait();
   if (m_bReConnect) view_->onReInit();
   if (view_) view_->onEventSceneMessage(room_.status, scene);
 }
@@ -99,14 +103,15 @@ void GameFrameEngine::onGameMessage(const CCmd_Data& message) {
 void GameFrameEngine::onSystemMessage(uint16_t type, const std::string& text) {
   bool close = type & (df::SMT_CLOSE_ROOM | df::SMT_CLOSE_GAME | df::SMT_CLOSE_LINK);
   say(TAG.c_str(), "系统消息:[", close, type, text, "]");
-  if (close) {  // what the player waited for will not come
+  if (close) {
     onCloseSocket();
     host_.dismissDistribute();
-    host_.dismissPopWait();
+    endWait();
+    if (part<PrivateTableLink>().ended()) return host_.toast(text);  // the summary leads out of the room
   }
   if (view_ && view_->onSystemMessage(close, type, text)) return;
   if (close && host_.showsGame()) {
-    view_ = nullptr;
+    onCleanRoom();
     host_.leaveGame(RoomHost::PageBelow);
   }
   host_.toast(text);
@@ -120,14 +125,14 @@ bool GameFrameEngine::sendSocketData(const CCmd_Data& data) {
 }
 
 bool GameFrameEngine::sitDown(uint16_t table, uint16_t chair, const std::string& password) {
-  expectAnswer();
+  await(Seat);
   return sendSocketData({df::MDM_GR_USER, df::SUB_GR_USER_SITDOWN, UserSitDown{table, chair, password}});
 }
 bool GameFrameEngine::queryUserInfo(uint16_t table, uint16_t chair) {
   return sendSocketData({df::MDM_GR_USER, df::SUB_GR_USER_CHAIR_INFO_REQUEST, ChairInfoRequest{table, chair}});
 }
 bool GameFrameEngine::queryChangeDesk() {
-  expectAnswer();
+  await(Seat);
   return sendSocketData({df::MDM_GR_USER, df::SUB_GR_USER_CHAIR_REQ});
 }
 bool GameFrameEngine::standUp(bool forced) {
@@ -135,6 +140,7 @@ bool GameFrameEngine::standUp(bool forced) {
 }
 bool GameFrameEngine::userReady() {
   auto* me = getMeUserItem();
-  if (!me || me->cbUserStatus < df::US_READY) expectAnswer();  // else nothing changes, so no answer will come
+  bool changes = !me || me->cbUserStatus < df::US_READY;  // else no answer will come
+  if (changes && awaited_ == Nothing) await(Ready);
   return sendSocketData({df::MDM_GF_FRAME, df::SUB_GF_USER_READY});
 }

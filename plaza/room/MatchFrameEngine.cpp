@@ -48,10 +48,7 @@ void MatchFrameEngine::listenToRoom() {
     link_.tell(&MatchEvents::UpdateMatchNumber);
   });
   inRoom<uint8_t>(Main, df::SUB_GR_MATCH_STATUS, [this](uint8_t status) { link_.tell(&MatchEvents::UpdateMatchStatus, status); });
-  inRoom<uint8_t>(Main, df::SUB_GR_MATCH_USTATUS, [this](uint8_t status) {
-    m_MatchInfo->cbUserMatchStatus = status;
-    link_.tell(&MatchEvents::UpdateUserMatchStatus);
-  });
+  inRoom<uint8_t>(Main, df::SUB_GR_MATCH_USTATUS, [this](uint8_t status) { onUserMatchStatus(status); });
   inRoom<MS_ShareResult>(Main, df::SUB_GR_SHARE_RESULT, [this](auto& result) {
     m_MatchShare.wShareCount = result.wShareCount;
     m_MatchShare.wSignupCount = result.wSignupCount;
@@ -95,7 +92,16 @@ void MatchFrameEngine::listenToTable() {
   inMatch<MS_MatchResult>(df::SUB_GF_MATCH_RESULT, [this](auto& result) { onSocketMatchResult(result); });
 }
 
+// After a lost connection the room may tell this status alone, without the elimination.
+void MatchFrameEngine::onUserMatchStatus(uint8_t status) {
+  m_MatchInfo->cbUserMatchStatus = status;
+  bool playing = m_MatchData && m_MatchData->wLayerstatus != MATCH_LAYER_FAILED && m_MatchData->wLayerstatus != MATCH_LAYER_END;
+  if (status == df::MUS_ELIMINATE && playing) verdict_.after(BaseFrame::AnswerTime, [this] { onSocketMatchEliminate({}); });
+  link_.tell(&MatchEvents::UpdateUserMatchStatus);
+}
+
 void MatchFrameEngine::onSocketMatchEliminate(const MS_MatchEliminate& out) {
+  verdict_.stop();
   m_MatchData->MatchEliminate = out;
   if (!out.bEnableRevive) link_.onCloseSocket();
   link_.tell(&MatchEvents::onEventMatchEliminate, m_MatchData);
@@ -110,6 +116,7 @@ void MatchFrameEngine::onSocketMatchRank(const std::vector<tagMatchRankItem>& ro
 }
 
 void MatchFrameEngine::onSocketMatchResult(const MS_MatchResult& result) {
+  verdict_.stop();
   link_.onCloseSocket();
   m_MatchData->MatchResult = result;
   link_.tell(&MatchEvents::onEventMatchResult, m_MatchData);

@@ -2,6 +2,7 @@
 #pragma once
 #include <memory>
 
+#include "floor/stage/Timer.h"
 #include "plaza/room/RoomPart.h"
 #include "plaza/room/RunningMatch.h"
 #include "plaza/user/MatchOption.h"
@@ -43,6 +44,9 @@ class MatchFrameEngine : public RoomPart {
   void inRoom(unsigned main, unsigned sub, F);
   template <class Record, class F>
   void inMatch(unsigned sub, F);
+  void onConnected() override { verdict_.stop(); }
+  void onCleanRoom() override { verdict_.stop(); }
+  void onUserMatchStatus(uint8_t);
   void onSocketMatchEliminate(const MS_MatchEliminate&);
   void onSocketMatchRank(const std::vector<tagMatchRankItem>&);
   void onSocketMatchResult(const MS_MatchResult&);
@@ -51,4 +55,5 @@ class MatchFrameEngine : public RoomPart {
   MatchGroupID group_;
   MS_UserMatchShare m_MatchShare;
   std::shared_ptr<RunningMatch> m_MatchData;
+  Timer verdict_;  // runs while only the player's status says that he is out
 };

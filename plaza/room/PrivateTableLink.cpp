@@ -67,6 +67,7 @@ void PrivateTableLink::onSocketTableBattle(const std::string& body) {
   auto rows = readList<UserScoreItem>(body);
   if (!rows) return say("GameFrameEngine", "onSocketTableBattle error len", body.size());
   ended_ = true;
+  link_.endWait();  // they may come in place of the table's scene
   auto terms = m_BattleParam.value_or(BattleParam{});
   auto number = std::exchange(ServerManage.dwCurMappedNum, 0);  // none when a restart led straight back to the table
   ServerManage.CleanRecordBattleMap();

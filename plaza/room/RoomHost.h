@@ -13,7 +13,7 @@ class RoomHost {
   virtual void openGame() = 0;
   virtual void leaveGame(Way, uint32_t group = 0) = 0;
   virtual void toast(const std::string&) = 0;
-  virtual void showPopWait(std::function<void()> cancel) = 0;  // without `cancel` the player cannot close it
+  virtual void showPopWait(std::function<void()> cancel) = 0;
   virtual void dismissPopWait() = 0;
   virtual void showDistribute() = 0;  // waiting for a table
   virtual void dismissDistribute() = 0;

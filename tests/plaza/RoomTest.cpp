@@ -269,7 +269,7 @@ TEST_F(RoomTest, TheRoomsWordsAreShownAsTheyAsk) {
     bool seen, dialog;
   };
   for (auto [type, seen, dialog] : std::initializer_list<Case>{
-           {0x1000, true, true}, {0x0010, true, false}, {0x0002, false, false}, {df::SMT_CLOSE_LINK | 0x0010, true, false}}) {
+           {0x1000, true, true}, {0x0010, true, false}, {0x0002, false, false}, {df::SMT_CLOSE_LINK | 0x0010, true, true}}) {
     SCOPED_TRACE(type);
     servers.room(1).dismiss("公告", type);
     EXPECT_EQ(sees("公告", 1), seen);

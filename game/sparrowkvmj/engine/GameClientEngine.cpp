@@ -11,10 +11,6 @@ TableView* GameClientEngine::onCreateView() {
   return this;
 }
 
-void GameClientEngine::onInitFinish() {
-  if (getTableID() != df::INVALID_TABLE) showPopWait();  // until the first scene
-}
-
 std::optional<ControlButton> GameClientEngine::getControlButton(TableControl::Slot slot) const {
   static const std::map<TableControl::Slot, ControlButton> buttons{
       {TableControl::Vote, {res("bt_dismiss_0"), res("bt_dismiss_1"), {50, 640}, .8}},
@@ -36,7 +32,7 @@ bool GameClientEngine::notifyMessage(const std::string& text) {
 void GameClientEngine::onShowOptions() { Dialogs::open(*this, OPTIONS); }
 
 void GameClientEngine::onQueryExitGame() {
-  if (child<QueryDialog>()) return;
+  if (auto* covered = child<QueryDialog>()) covered->remove();  // a vote that has come since lies over it
   std::string question = "是否确定退出游戏？";
   if (isMatchMode() && !isVideoMode())
     question = "比赛已经开始，退出将由憨憨机器人代打哦！\n 是否确定退出？";

@@ -36,7 +36,6 @@ class GameClientEngine : public GameModel,
  protected:
   // What the room and the lobby call.
   TableView* onCreateView() override;
-  void onInitFinish() override;
   std::optional<ControlButton> getControlButton(TableControl::Slot) const override;
   int getPlayCount() const override { return cmd::PLAYER_COUNT; }
   void resetGameEngine() override { TableEngine::resetGameEngine(); }

@@ -63,7 +63,7 @@ Steps LuckyRollLayer::onFlushLuckyRoll() {
                {LotteryUserInfo, &LuckyRollLayer::onUserInfoAnalysis},
                {CheckInConfig, &LuckyRollLayer::onFlushSignAnalysis},
                {CheckInUserInfo, &LuckyRollLayer::onUserSignInfoAnalysis}};
-  loading_ = _scene.hold();
+  loading_ = _scene.hold({.cancel = bind([this] { _scene.onChangeView(); }), .delay = 3});  // each of the four may be slow
   for (auto& step : Chain) {
     auto reply = co_await answerTo(*this, step.action());
     if (!reply.Result) tellFailure(reply);

@@ -182,8 +182,8 @@ void ClientScene::onShowActive() {
 }
 
 void ClientScene::showDistribute() {
-  if (m_Distribute) return;
   dismissPopWait();  // the wait layer would cover the leave button
+  if (m_Distribute) return;
   m_Distribute = &add<DistributeLayer>([this] { _gameFrame->onLeaveDistribute(); });
 }
 

@@ -31,7 +31,7 @@ void SceneHost::leaveGame(Way way, uint32_t group) {
 
 void SceneHost::toast(const std::string& text) { showToast(&scene_, text); }
 void SceneHost::showPopWait(std::function<void()> cancel) {
-  scene_.showPopWait(cancel ? Wait{.cancel = scene_.bind(std::move(cancel)), .delay = 2} : Wait{});
+  scene_.showPopWait({.cancel = scene_.bind(std::move(cancel)), .delay = 2});
 }
 void SceneHost::dismissPopWait() { scene_.dismissPopWait(); }
 void SceneHost::showDistribute() { scene_.showDistribute(); }

@@ -47,7 +47,7 @@ CImageText& EndSheet::number(LabelRow& row, int64_t value) {
 
 void EndSheet::UpdateFailed(const RunningMatch& match, const MatchOwner& owner) {
   bool knownType = match.cbMatchType == df::MATCH_TYPE_LOCKTIME || match.cbMatchType == df::MATCH_TYPE_IMMEDIATE;
-  if (!knownType) return void(add<Sprite>(at(667, 420), "ui/match_eliminated"));
+  if (!knownType || !match.MatchEliminate.wRankID) return void(add<Sprite>(at(667, 420), "ui/match_eliminated"));
   CreateEnd(Consolation);
   line(*this, 1, "很抱歉，您被淘汰了。");
   auto& failedTipLayer = add<Node>(at(0, 0));

@@ -16,6 +16,7 @@ void GameModel::entered() {
   initGameEngine();
   onInitControl();
   onInitFinish();
+  if (getTableID() != df::INVALID_TABLE) showPopWait();  // until the first scene
 }
 
 void GameModel::leaving() {
@@ -30,7 +31,25 @@ void GameModel::resetTable() {
   if (m_GameView) m_GameView->resetGameView();
 }
 
-void GameModel::showPopWait(Wait wait) { m_pScene.showPopWait(std::move(wait)); }
+// A wait that replaces another, or a reconnect soon after the last one, must not hide the close button again: the first
+// countdown counts.
+void GameModel::showPopWait(Wait wait) {
+  static constexpr double SteadyTime = 10;
+  double now = Stage::the().now();
+  bool reconnects = bool(wait.cancel);
+  if (!reconnects) wait.cancel = bind([this] { giveUpWaiting(); }), wait.delay = BaseFrame::LongWait;
+  if (!m_pScene.isWaiting() && !(reconnects && now - lastWait_ < SteadyTime)) closableFrom_ = Never;
+  closableFrom_ = std::min(closableFrom_, now + wait.delay);
+  wait.delay = std::max(0., closableFrom_ - now);
+  lastWait_ = now;
+  m_pScene.showPopWait(std::move(wait));
+}
+
+void GameModel::giveUpWaiting() {
+  m_pGameFrame.onStopWorking();
+  m_pGameFrame.onExitRoom();
+}
+
 void GameModel::dismissPopWait() { m_pScene.dismissPopWait(); }
 void GameModel::onShowPopShop(bool show) { m_pScene.showPopShop(show); }
 
@@ -89,6 +108,7 @@ void GameModel::changePublicDesk() {
 void GameModel::onEnterTable() {
   for (auto* control : controls_) control->onEnterTable();
   if (std::exchange(m_bChangeDesk, false)) resetTable();
+  if (m_pGameFrame.mode() == GameFrameEngine::DISTRIBUTE && !m_pScene.isWaiting()) showPopWait();  // until the scene
 }
 
 bool GameModel::onExitTable() {
@@ -108,28 +128,19 @@ void GameModel::onEventQuestFailure(const std::string& text) {
 bool GameModel::onSystemMessage(bool close, uint16_t type, const std::string& text) {
   static constexpr uint16_t Running = 0x0010, Dialog = 0x1000;
   if (!m_GameView || !type || text.empty()) return false;
-  if (type & Running) {
-    if (!isMatchMode() && !m_GameView->notifyMessage(text)) showToast(this, text);
-  } else if (close && !exitDialog_) {
+  if (close && !exitDialog_) {
     killGameClock();
     exitDialog_ = &add<SysExitGameLayer>(text, [this] { onExitGame(); });
+  } else if (type & Running) {
+    if (!isMatchMode() && !m_GameView->notifyMessage(text)) showToast(this, text);
   } else if (type & Dialog) {
     add<AlertLayer>(text);
   }
   return true;
 }
 
-// Repeated reconnects must not keep hiding the cancel button: the first countdown counts.
 void GameModel::onReConnectEvent(int, int) {
-  static constexpr double CancelAfter = 3, SteadyTime = 10;
-  double now = Stage::the().now();
-  if (now - lastReconnect_ > SteadyTime) reconnectingSince_ = now;
-  lastReconnect_ = now;
-  auto giveUp = [this] {
-    m_pGameFrame.onStopWorking();
-    m_pGameFrame.onExitRoom();
-  };
-  showPopWait({.cancel = bind(giveUp), .delay = std::max(0., reconnectingSince_ + CancelAfter - now), .message = "重连中..."});
+  showPopWait({.cancel = bind([this] { giveUpWaiting(); }), .delay = 3, .message = "重连中..."});
 }
 
 // The hand that was on the table is over, and no scene will come until the match seats the player again.

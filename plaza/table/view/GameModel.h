@@ -83,7 +83,7 @@ class GameModel : public Page, public ViewFrame {
   uint16_t getGameStatus() const { return m_pGameFrame.getGameStatus(); }
   void setGameStatus(uint16_t status);
 
-  void showPopWait(Wait = {});
+  void showPopWait(Wait = {});  // without a cancel action the player can leave the room after 20 seconds
   void dismissPopWait();
   void onShowPopShop(bool show);
 
@@ -136,6 +136,7 @@ class GameModel : public Page, public ViewFrame {
   void OnUpdataClockView();
   void resetTable();
   void changePublicDesk();
+  void giveUpWaiting();
 
   std::vector<TableControl*> controls_;
   bool controlsClosed_ = false;
@@ -144,6 +145,7 @@ class GameModel : public Page, public ViewFrame {
   uint16_t m_wClockChair = df::INVALID_CHAIR;
   bool m_bChangeDesk = false;  // the old table is left, the new one not entered
   bool readyAsked_ = false;    // "ready" was sent and is not answered yet
-  double m_lChangeDeskTime = -1e9, reconnectingSince_ = -1e9, lastReconnect_ = -1e9;
-  SysExitGameLayer* exitDialog_ = nullptr;  // shown once the server has closed the link for good
+  double m_lChangeDeskTime = -1e9;
+  double closableFrom_ = 0, lastWait_ = -1e9;  // the wait layer's close button; when the layer was last shown
+  SysExitGameLayer* exitDialog_ = nullptr;     // shown once the server has closed the link for good
 };

@@ -30,7 +30,10 @@ void GameModel::onEventUserEnter(const ClientUserItem& user) {
 }
 
 void GameModel::onEventUserStatus(const ClientUserItem& now, const UserSeat& before) {
-  if (auto* me = getMeUserItem(); me && me->cbUserStatus >= df::US_READY) readyAsked_ = false;
+  auto* me = getMeUserItem();
+  if (me && me->cbUserStatus >= df::US_READY) readyAsked_ = false;
+  bool playsOn = me && me->cbUserStatus >= df::US_PLAYING && m_pGameFrame.mode() == GameFrameEngine::NORMAL;
+  if (playsOn) m_bChangeDesk = false;  // the room has ignored the request for another table
   onUpdateUser();
   for (auto* control : controls_) control->onEventUserStatus(now, before);
 }
