@@ -134,6 +134,14 @@ void saveJpg(const Surface& surface, const fs::path& path) {
   jpeg_destroy_compress(&press);
 }
 
+// Where a release has no Bold cut of the brush font, fontconfig thickens the heaviest one again, and the strokes run together.
+void keepBrushStrokes() {
+  constexpr char rule[] = R"(<?xml version="1.0"?><!DOCTYPE fontconfig SYSTEM "fonts.dtd"><fontconfig><match target="font">
+    <test name="family"><string>LXGW WenKai</string></test><edit name="embolden"><bool>false</bool></edit></match></fontconfig>)";
+  if (!FcConfigParseAndLoadFromMemory(FcConfigGetCurrent(), reinterpret_cast<const FcChar8*>(rule), FcTrue))
+    throw std::runtime_error("fontconfig refused the rule for the brush font");
+}
+
 }  // namespace
 
 Surface blank(int w, int h) {
@@ -159,7 +167,8 @@ void save(const Surface& surface, const fs::path& file) {
   fs::rename(fresh, file);
 }
 
-void checkFonts() {
+void prepareFonts() {
+  keepBrushStrokes();
   for (const char* family : {"LXGW WenKai", "Noto Sans CJK SC", "Noto Serif CJK SC", "Smiley Sans"}) {
     FcPattern* wanted = FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, family, nullptr);
     FcObjectSet* nothing = FcObjectSetCreate();

@@ -15,7 +15,7 @@ Surface blank(int w, int h);
 Surface load(const std::filesystem::path&);
 void save(const Surface&, const std::filesystem::path&);  // .png or .jpg; the old file or the new one, never half
 
-void checkFonts();  // throws with the name of a missing one: its words would come out in another hand
+void prepareFonts();  // before any painting; throws with the name of a missing one: its words would come out in another hand
 
 // Writes the picture, and for a sheet its list of frames beside it.
 void paint(const Picture&, const std::filesystem::path& file);

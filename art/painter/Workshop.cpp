@@ -61,7 +61,6 @@ Work bringUpToDate(const std::vector<Picture>& pictures, const fs::path& folder,
       changed.emplace_back(&picture, digest);
   }
 
-  if (!changed.empty()) checkFonts();
   std::mutex door;
   onAllCores(changed.size(), [&](std::size_t i) {
     const auto& [picture, digest] = changed[i];

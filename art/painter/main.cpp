@@ -4,6 +4,7 @@
 #include <iostream>
 
 #include "Archive.h"
+#include "Canvas.h"
 #include "ContactSheet.h"
 #include "Workshop.h"
 
@@ -21,6 +22,7 @@ int run(const fs::path& media, const fs::path& sheets, bool sharp) {
   const auto start = std::chrono::steady_clock::now();
   const fs::path catalogue = "art/catalogue.tsv";
   std::vector<Trouble> troubles;
+  prepareFonts();
   const auto pictures = readCatalogue(catalogue, Kit("art"), troubles);
   fs::create_directories(media);
   const Work work = bringUpToDate(pictures, media, troubles);
