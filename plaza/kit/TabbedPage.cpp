@@ -1,5 +1,6 @@
 #include "plaza/kit/TabbedPage.h"
 
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/PageHead.h"
 
 static constexpr double Foot = 32;

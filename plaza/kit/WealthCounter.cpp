@@ -2,6 +2,7 @@
 
 #include "client/Text.h"
 #include "floor/widget/Button.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/ClientScene.h"
 
 static constexpr Strip WealthDigits{"ui/num_wealth", {15, 32}, '/'};  // "/" draws the comma

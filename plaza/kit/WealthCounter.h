@@ -4,8 +4,9 @@
 #pragma once
 #include "floor/widget/Label.h"
 #include "floor/widget/Sprite.h"
-#include "plaza/lobby/SceneTags.h"
 #include "plaza/user/GlobalUserItem.h"
+
+enum class ShopTab : int;
 
 class WealthCounter : public Sprite {
  public:

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "plaza/lobby/Dialogs.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/user/BattleRecordItem.h"
 #include "wire/ClubRecords.h"
 

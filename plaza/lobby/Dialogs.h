@@ -9,7 +9,8 @@
 #include <type_traits>
 
 #include "floor/stage/Node.h"
-#include "plaza/lobby/SceneTags.h"
+#include "plaza/lobby/SceneTag.h"
+#include "wire/MatchRecords.h"
 
 template <class Args = Nothing>
 struct DialogTag {

@@ -1,15 +1,43 @@
-// The pages by tag. A tag carries the type of its page's arguments, so pages open each other without including each other.
+// The pages by tag. Only who opens a page includes this, so that a new page leaves the other pages' objects as they are.
 #pragma once
-#include "client/df.h"
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "plaza/lobby/SceneTag.h"
 #include "wire/MatchRecords.h"
 
-struct Nothing {};
-template <class Args = Nothing>
-struct SceneTag {
-  int id;
+namespace df {
+enum Scene {
+  SCENE_LOGON = 1,
+  SCENE_GAMELIST,
+  SCENE_ROOMLIST,
+  SCENE_GAME,
+  SCENE_USERINFO,
+  SCENE_OPTION,
+  SCENE_SYSTEM,
+  SCENE_SERVICE,
+  SCENE_MORE_GAMES,
+  SCENE_SHOP,
+  SCENE_BENEFIT,
+  SCENE_BASEENSURE,
+  SCENE_LUCKY_ROLL,
+  SCENE_REDEEM_CODE,
+  SCENE_RANK,
+  SCENE_BATTLE_CREATE,
+  SCENE_BATTLE_FIND,
+  SCENE_BATTLE_LIST,
+  SCENE_BATTLE_RECORD,
+  SCENE_BATTLE_SCORE,
+  SCENE_ROOM_HELP,
+  SCENE_TEAHOUSE,
+  SCENE_MATCHLIST,
+  SCENE_MATCHWAIT,
+  SCENE_MATCH,
 };
+}  // namespace df
 
-enum class ShopTab { Bank = 1, Diamonds, Coins, Prizes, RoomCards };
+enum class ShopTab : int { Bank = 1, Diamonds, Coins, Prizes, RoomCards };
 struct ShopArgs {
   ShopTab index = ShopTab::Bank;
   std::optional<ShopTab> transIndex = {};  // replaces `index` where room cards are sold

@@ -4,6 +4,7 @@
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
 #include "plaza/home/view/GameColumn.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/logon/view/LogonModeView.h"
 #include "plaza/logon/view/LogonView.h"

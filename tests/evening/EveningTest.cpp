@@ -5,6 +5,7 @@
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
 #include "plaza/home/view/GameListLayer.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/media/VoiceControl.h"
 #include "plaza/settings/view/OptionRows.h"
 #include "plaza/user/GlobalUserItem.h"

@@ -6,6 +6,7 @@
 #include <cstdlib>
 
 #include "floor/widget/TextField.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "practice/world/PrivateTables.h"

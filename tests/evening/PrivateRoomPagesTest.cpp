@@ -8,6 +8,7 @@
 #include "plaza/battle/view/TableDetail.h"
 #include "plaza/kit/Fields.h"
 #include "plaza/kit/NumberPad.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 #include "practice/world/PrivateTables.h"

@@ -10,6 +10,7 @@
 #include "phone/LuaAgoraHelp.h"
 #include "phone/SimPhone.h"
 #include "plaza/home/view/GameListLayer.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/media/VoiceControl.h"
 #include "plaza/share/ShareHelp.h"
 #include "plaza/talk/view/ChatControl.h"

@@ -1,5 +1,6 @@
 #include "client/Profile.h"
 #include "plaza/benefit/view/RewardDialog.h"
+#include "plaza/lobby/SceneTags.h"
 #include "practice/world/Benefits.h"
 #include "tests/gallery/Gallery.h"
 #include "tests/support/SampleServers.h"

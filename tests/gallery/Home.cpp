@@ -1,5 +1,6 @@
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 #include "tests/gallery/Gallery.h"

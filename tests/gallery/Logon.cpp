@@ -1,5 +1,6 @@
 #include "client/Profile.h"
 #include "floor/store/Settings.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/logon/view/LogonLayer.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "tests/gallery/Gallery.h"

@@ -1,5 +1,6 @@
 #include "client/Profile.h"
 #include "client/df.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/logon/view/LogonLayer.h"
 #include "plaza/media/VoiceControl.h"
 #include "plaza/settings/view/OptionLayer.h"

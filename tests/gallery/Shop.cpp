@@ -1,6 +1,7 @@
 #include "client/HuaWei.h"
 #include "client/Profile.h"
 #include "phone/SimPhone.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/shop/view/ItemDetailLayer.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "practice/PracticeServers.h"

@@ -3,6 +3,7 @@
 #include "floor/store/Settings.h"
 #include "plaza/home/HomeRules.h"
 #include "plaza/home/view/GameListLayer.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/settings/view/SystemLayer.h"
 #include "plaza/station/Stations.h"
 #include "tests/gallery/Gallery.h"

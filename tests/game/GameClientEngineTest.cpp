@@ -1,6 +1,7 @@
 // The road of an evening: from the room's card to the table, hands by touch, a lost line, and home again.
 #include "client/QueryDialog.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/settings/view/OptionLayer.h"
 #include "tests/support/EmptyPages.h"
 #include "tests/support/ServerLinks.h"

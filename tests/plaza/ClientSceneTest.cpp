@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "floor/drive/Driver.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/AlertLayer.h"
 
 namespace {

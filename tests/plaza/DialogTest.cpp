@@ -4,6 +4,7 @@
 #include "client/Dialog.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/TextField.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "tests/support/SampleLobby.h"
 

@@ -4,6 +4,7 @@
 #include "plaza/home/view/GameListLayer.h"
 #include "plaza/link/ServerNotify.h"
 #include "plaza/lobby/LaunchLink.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/logon/view/LogonModeView.h"
 #include "plaza/media/VoiceControl.h"

@@ -1,6 +1,7 @@
 #include "plaza/logon/view/LogonLayer.h"
 
 #include "floor/store/Settings.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/logon/view/FirstNotice.h"
 #include "plaza/logon/view/LogonModeView.h"
 #include "plaza/logon/view/LogonPhoneView.h"

@@ -1,4 +1,5 @@
 #include "client/Profile.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/lobby/view/DistributeLayer.h"
 #include "plaza/table/view/GameModel.h"

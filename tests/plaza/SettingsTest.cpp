@@ -3,6 +3,7 @@
 #include "floor/store/Settings.h"
 #include "floor/widget/Button.h"
 #include "phone/IntentHelp.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/media/VoiceControl.h"
 #include "plaza/settings/view/OptionLayer.h"
 #include "plaza/settings/view/OptionRows.h"

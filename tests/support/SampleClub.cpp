@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/user/ServerManage.h"
 #include "practice/world/PrivateRules.h"
 

@@ -1,6 +1,7 @@
 // A hand that computers have played, and the lobby that shows it as a replay.
 #pragma once
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/table/view/VideotapeLayer.h"
 #include "practice/world/Replays.h"
 #include "tests/support/SampleLobby.h"

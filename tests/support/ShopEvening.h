@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "phone/SimPhone.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "practice/world/Orders.h"

@@ -7,6 +7,7 @@
 #include "floor/store/Files.h"
 #include "floor/widget/Button.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/lobby/view/PopWaitEx.h"
 #include "plaza/logon/view/LogonModeView.h"

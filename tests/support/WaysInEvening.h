@@ -6,6 +6,7 @@
 #include "floor/store/Files.h"
 #include "floor/store/Settings.h"
 #include "phone/SimPhone.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "tests/support/BadLuckEvening.h"
 #include "tests/support/SimulatedPhone.h"

@@ -11,6 +11,7 @@
 #include "plaza/club/view/records/RecordsDialog.h"
 #include "plaza/club/view/records/ResultList.h"
 #include "plaza/kit/Fields.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "practice/world/Clubs.h"
 #include "tools/evening/ClubSteps.h"

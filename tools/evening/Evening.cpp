@@ -12,6 +12,7 @@
 #include "phone/IntentHelp.h"
 #include "phone/LuaAgoraHelp.h"
 #include "plaza/home/view/GameColumn.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/logon/view/LogonModeView.h"
 #include "plaza/user/GlobalUserItem.h"

@@ -4,6 +4,7 @@
 #include "plaza/battle/view/NBattleCreateLayer.h"
 #include "plaza/home/view/GameListLayer.h"
 #include "plaza/kit/NumberPad.h"
+#include "plaza/lobby/SceneTags.h"
 #include "tools/evening/Touches.h"
 
 static bool reachTable(Evening& evening) {

@@ -1,6 +1,7 @@
 // At a private table, by touch. PrivateRoomSteps.h leads there.
 #pragma once
 #include "client/df.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/user/BattleRecordItem.h"
 #include "tools/evening/Evening.h"
 

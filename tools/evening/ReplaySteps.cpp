@@ -2,6 +2,7 @@
 
 #include "plaza/battle/view/BattleRecordLayer.h"
 #include "plaza/club/view/records/CTeaHouseBattleDetail.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/table/view/VideotapeLayer.h"
 #include "plaza/video/view/OtherVideoDlg.h"
 #include "practice/world/ClubPast.h"

@@ -4,6 +4,7 @@
 
 #include "client/df.h"
 #include "floor/widget/TextField.h"
+#include "plaza/lobby/SceneTags.h"
 
 static bool settle(Evening& evening) {
   evening.run.pass(.5);

@@ -4,6 +4,7 @@
 #include "phone/SimPhone.h"
 #include "plaza/home/HomeRules.h"
 #include "plaza/home/view/GameListLayer.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/logon/view/FirstNotice.h"
 #include "plaza/logon/view/LogonModeView.h"
 #include "plaza/logon/view/LogonView.h"

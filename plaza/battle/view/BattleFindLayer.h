@@ -1,6 +1,7 @@
 // Joins a private table by its number.
 #pragma once
 #include "plaza/kit/NumberPad.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/ClientScene.h"
 
 class BattleFindLayer : public Page {

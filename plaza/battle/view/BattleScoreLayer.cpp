@@ -3,6 +3,7 @@
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
 #include "client/Text.h"
+#include "client/df.h"
 #include "floor/base/Log.h"
 #include "floor/stage/Calendar.h"
 #include "floor/widget/Button.h"
@@ -11,6 +12,7 @@
 #include "phone/IntentHelp.h"
 #include "plaza/battle/BattleTexts.h"
 #include "plaza/battle/view/ScoreCard.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/share/view/GameShareLayer.h"
 
 static constexpr Strip SettingDigits{"Battle/Score/bs_numtype", {18, 42}, '-'};  // "/" draws the comma

@@ -5,6 +5,7 @@
 #include "plaza/battle/view/SubGameListView.h"
 #include "plaza/kit/WealthCounter.h"
 #include "plaza/link/club/CTeaHouseFrame.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/PageHead.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"

@@ -4,6 +4,7 @@
 #include "floor/widget/LabelRow.h"
 #include "floor/widget/Toast.h"
 #include "plaza/kit/WealthCounter.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/PageHead.h"
 
 static constexpr Strip Numbers{"Benefit/num_dibao", {32, 46}, '/'};  // "/" draws the comma

@@ -1,6 +1,7 @@
 // The benefits that the edition offers, one tile for each.
 #pragma once
 #include "floor/widget/Label.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/ClientScene.h"
 
 class BenefitLayer : public Page {

@@ -6,6 +6,7 @@
 #include "floor/widget/Toast.h"
 #include "plaza/benefit/BenefitActions.h"
 #include "plaza/benefit/view/RewardDialog.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/lobby/view/PageHead.h"
 #include "plaza/user/GlobalUserItem.h"

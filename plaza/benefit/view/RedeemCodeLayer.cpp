@@ -8,6 +8,7 @@
 #include "plaza/benefit/BenefitActions.h"
 #include "plaza/kit/FormRows.h"
 #include "plaza/kit/WealthCounter.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/PageHead.h"
 
 using funex::WebResult;

@@ -7,6 +7,7 @@
 #include "plaza/link/club/CTeaHouseFrame.h"
 #include "plaza/lobby/BattleTags.h"
 #include "plaza/lobby/Page.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/Wait.h"
 
 class ClientScene;

@@ -2,6 +2,7 @@
 
 #include "client/Profile.h"
 #include "client/Text.h"
+#include "client/df.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Toast.h"
 #include "plaza/club/view/CTeaHouse.h"

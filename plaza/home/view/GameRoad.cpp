@@ -3,6 +3,7 @@
 #include "client/GameListInfo.h"
 #include "floor/widget/Toast.h"
 #include "plaza/link/LogonFrame.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/user/ServerManage.h"
 
 void GameRoad::onGameCheck(int kind) {

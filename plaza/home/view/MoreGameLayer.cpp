@@ -5,6 +5,7 @@
 #include "floor/widget/Choices.h"
 #include "plaza/home/HomeRules.h"
 #include "plaza/kit/WealthCounter.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/PageHead.h"
 
 static constexpr Size TileSize{240, 280};

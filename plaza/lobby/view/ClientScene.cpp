@@ -11,6 +11,7 @@
 #include "plaza/link/CMatchFrame.h"
 #include "plaza/link/ServerNotify.h"
 #include "plaza/link/club/CTeaHouseFrame.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/DistributeLayer.h"
 #include "plaza/lobby/view/GlobalNotify.h"
 #include "plaza/media/HeadControl.h"
@@ -89,7 +90,10 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
   dismissDistribute();
   dismissPopWait();
   auto make = table().find(tag);
-  if (make == table().end()) return showToast(this, NotOpen, 2);
+  if (make == table().end()) {
+    say("ClientScene", "missing: page", tag);
+    return showToast(this, NotOpen, 2);
+  }
   Atlas::the().empty();  // the old page's pictures give their memory back
   changing_ = true;
   guarded("a change of pages", [&] {

@@ -13,7 +13,7 @@
 #include "plaza/lobby/Dialogs.h"
 #include "plaza/lobby/Page.h"
 #include "plaza/lobby/PageStack.h"
-#include "plaza/lobby/SceneTags.h"
+#include "plaza/lobby/SceneTag.h"
 #include "plaza/lobby/view/CVersionText.h"
 #include "plaza/lobby/view/SceneHost.h"
 #include "plaza/lobby/view/Waits.h"

@@ -1,5 +1,6 @@
 // What the lobby does when the app goes to the background and returns, and with the deep link that brought it back.
 #include "plaza/lobby/LaunchLink.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/media/VoiceControl.h"
 #include "plaza/room/GameFrameEngine.h"

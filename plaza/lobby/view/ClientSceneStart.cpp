@@ -1,6 +1,7 @@
 // How games start from the lobby.
 #include "client/GameListInfo.h"
 #include "floor/widget/Toast.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/lobby/view/GameUpdateLayer.h"

@@ -1,6 +1,7 @@
 #include "plaza/lobby/view/GlobalNotify.h"
 
 #include "floor/widget/Toast.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/room/GameFrameEngine.h"
 

@@ -2,6 +2,7 @@
 
 #include "floor/widget/Toast.h"
 #include "plaza/lobby/GameRegistry.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/room/GameFrameEngine.h"
 #include "plaza/user/ServerManage.h"

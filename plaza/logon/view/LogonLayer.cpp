@@ -12,6 +12,7 @@
 #include "floor/widget/Toast.h"
 #include "phone/Device.h"
 #include "plaza/account/FormRules.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/logon/view/FirstNotice.h"
 #include "plaza/logon/view/LogonModeView.h"

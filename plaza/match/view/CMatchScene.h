@@ -1,6 +1,7 @@
 // The match hall: the matches on offer, and the way into one of them.
 #pragma once
 #include "plaza/link/CMatchFrame.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/ClientScene.h"
 
 class CMatchQuest;

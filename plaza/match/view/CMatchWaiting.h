@@ -2,6 +2,7 @@
 #pragma once
 #include "floor/stage/Countdown.h"
 #include "floor/widget/Button.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/room/MatchFrameEngine.h"
 #include "plaza/room/ViewFrame.h"

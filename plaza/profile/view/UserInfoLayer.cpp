@@ -3,6 +3,7 @@
 #include "client/Profile.h"
 #include "client/Text.h"
 #include "floor/widget/Toast.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/PageHead.h"
 #include "plaza/profile/view/BindPhoneLayer.h"
 #include "plaza/profile/view/ModifyLayers.h"

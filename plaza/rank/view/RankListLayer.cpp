@@ -1,8 +1,10 @@
 #include "plaza/rank/view/RankListLayer.h"
 
 #include "client/Text.h"
+#include "client/df.h"
 #include "floor/widget/Toast.h"
 #include "plaza/kit/Columns.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/PageHead.h"
 
 static constexpr double X = 802, Width = 818, RowHeight = 78;

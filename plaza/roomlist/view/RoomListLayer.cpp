@@ -6,6 +6,7 @@
 #include "floor/widget/Toast.h"
 #include "plaza/kit/WealthCounter.h"
 #include "plaza/link/LogonFrame.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/PageHead.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"

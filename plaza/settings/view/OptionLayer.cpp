@@ -1,6 +1,7 @@
 #include "plaza/settings/view/OptionLayer.h"
 
 #include "floor/widget/Modal.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/PageHead.h"
 #include "plaza/settings/view/OptionRows.h"
 

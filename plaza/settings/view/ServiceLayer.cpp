@@ -2,10 +2,12 @@
 
 #include "client/Profile.h"
 #include "client/Text.h"
+#include "client/df.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Label.h"
 #include "floor/widget/Toast.h"
 #include "phone/IntentHelp.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/settings/view/AboutPanel.h"
 
 std::vector<int> ServiceLayer::boxes(int station, bool market) {

@@ -2,6 +2,7 @@
 
 #include "floor/widget/Button.h"
 #include "floor/widget/Label.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/media/view/HeadImage.h"
 #include "plaza/settings/view/AboutPanel.h"
 #include "plaza/settings/view/CertificationLayer.h"

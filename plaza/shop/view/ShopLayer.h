@@ -1,5 +1,6 @@
 // The shop: five tabs beside one panel, the player's wealth above it.
 #pragma once
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/shop/view/ShopTabLayer.h"
 

@@ -4,6 +4,7 @@
 
 #include "client/Profile.h"
 #include "client/Text.h"
+#include "client/df.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/LabelRow.h"
 #include "floor/widget/Toast.h"

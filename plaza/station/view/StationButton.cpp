@@ -1,5 +1,6 @@
 #include "plaza/station/view/StationButton.h"
 
+#include "client/df.h"
 #include "plaza/lobby/Dialogs.h"
 
 StationButton::StationButton(std::string_view picture, Node& page, std::function<void()> chosen) : Button(picture, nullptr) {

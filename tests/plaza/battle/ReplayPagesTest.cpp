@@ -2,8 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "client/Profile.h"
+#include "client/df.h"
 #include "floor/store/Files.h"
 #include "plaza/battle/view/BattleRecordLayer.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/video/view/OtherVideoDlg.h"
 #include "tests/support/SampleLobby.h"
 #include "tests/support/ScriptedWeb.h"
