@@ -37,6 +37,7 @@ static Exhibit createLong{"battle-create-long", "plaza/battle/view/CCreateConfig
                             ServerManage.optionSpecialList[57].config.push_back(
                                 sampleChoice("很长的规则名字", df::OPTION_TYPE_MULTIPLE, {"十三幺算四十八番", "乙", "丙", "丁"}));
                             scene.onChangeView(SCENE_BATTLE_CREATE);
+                            run.drag({180, 300}, {180, 340});
                           }};
 static Exhibit createPresets{"battle-create-presets", "plaza/battle/view/SubGameListView.cpp", [](Driver& run) {
                                auto& scene = withOptions(run);

@@ -12,6 +12,12 @@ static constexpr Strip ScoreFont{"game/chess/sparrowkvmj/res/yz_num_cell", {28, 
 static constexpr Strip CountFont{"game/chess/sparrowkvmj/res/yz_num_count", {28, 35}, '.'};
 static constexpr Strip MatchFont{"game/chess/sparrowkvmj/res/mt_info_num", {28, 36}, '/'};
 
+static void centre(Node& line, double width) {  // small enough to stay clear of the left player's second row of discards
+  static constexpr double Scale = .85;
+  line.scale = {Scale, Scale};
+  line.pos = {667 - Scale * width / 2, Line + 6 - Scale * Line};
+}
+
 TableStrips::TableStrips()
     : desk_(add<Node>()),
       cell_(add<Node>()),
@@ -55,16 +61,14 @@ void TableStrips::setBattleInfo(int64_t cellScore, const TableParam& param) {
   } items[] = {{"yz_word_cell", ScoreFont, std::to_string(cellScore)},
                {"yz_word_tablenum", CountFont, std::to_string(param.dwMappedNum)},
                {byTime ? "yz_word_time" : "yz_word_count", CountFont, progress}};
-  double width = 232;
-  for (auto& i : items) width += double(i.number.size()) * 28;
-
   battle_.clear();
-  double x = 667 - width / 2;
+  double x = 0;
   for (auto& i : items) {
     progressWord_ = &battle_.add<Sprite>(at(x, Line, Left), res(i.word));
     progress_ = &battle_.add<Digits>(at(x + 74, Line, Left), i.font, i.number);
     x += 74 + progress_->width() + 10;
   }
+  centre(battle_, x);
   if (byTime && param.wFinishCount && !second_.running())
     second_.every(1, [this] {
       if (param_.cbSettleKind != df::SETTLE_KIND_TIME) return;
@@ -111,5 +115,5 @@ void TableStrips::setMatchInfo(const MatchRoundInfo* round) {
     else
       x += match_.add<Digits>(at(x, NumberLine, Left), MatchFont, piece).width();
   }
-  match_.pos.x = 667 - x / 2;
+  centre(match_, x);
 }

@@ -51,7 +51,7 @@ CTeaHouseInfo::CTeaHouseInfo(CTeaHouse& club) : club_(club) {
   }).scale = {.72, .72};
   count_ = &add<Label>(at(1310, 630, Right), "", 26, LightText).strong().outlined();
   rooms_ = &add<List<Cell>>(at(412, 603, TopLeft), Size{OnPaper.width, 524}, Cell::Height);
-  rooms_->add<ScrollThumb>(*rooms_);
+  rooms_->add<ScrollThumb>(*rooms_, GoldText);
   none_ = &add<Node>(at(872, 340));
   none_->add<Sprite>(at(0, 50), "girl_teahouse");
   none_->add<Sprite>(at(0, -112), "flg_teahouse_nogame");

@@ -161,8 +161,9 @@ TEST_F(ClubHall, TheOwnerDismissesATableAndTablesOpenByThemselves) {
   ASSERT_TRUE(tap("解散") && run.sees("是否确定解散房间？") && tap(CTeaHouseAlert::BT_CONFIRM));
   EXPECT_TRUE(sees("房间解散成功！") && run.sees("房间：0") && run.sees("2000") && tap(CTeaHouseAlert::BT_CONFIRM));
 
-  ASSERT_TRUE(tap(CTeaHouseInfo::BT_TH_PLAYRULE) && tap(TeaHousePlayRule::CBT_AUTO));
+  ASSERT_TRUE(tap(CTeaHouseInfo::BT_TH_PLAYRULE) && run.doubleTap(TeaHousePlayRule::CBT_AUTO));
   EXPECT_TRUE(sees("操作成功！") && sees("房间：2"));
+  EXPECT_TRUE(static_cast<CheckBox*>(run.find(TeaHousePlayRule::CBT_AUTO))->on);
   ASSERT_TRUE(tap(TeaHousePlayRule::CBT_AUTO) && tap("删除") && tap("删除") && sees("已设：0个"));
   ASSERT_TRUE(tap(TeaHousePlayRule::CBT_AUTO));
   EXPECT_TRUE(run.sees("请您先设置茶馆玩法，才可操作自动开房"));
