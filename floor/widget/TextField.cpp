@@ -67,7 +67,10 @@ void TextField::draw(Painter& p) const {
 
 bool TextField::touched(const Touch& t) {
   if (t.phase == Touch::Began) return under(t.at);
-  if (t.phase == Touch::Ended && under(t.at)) placeCaretNear(toLocal(t.at));
+  if (t.phase != Touch::Ended || !under(t.at)) return true;
+  bool first = !focused();
+  focus();
+  if (!first || keys_ == Any) placeCaretNear(toLocal(t.at));  // first behind a number: 25 typed before its 0 would read 250
   return true;
 }
 
@@ -81,7 +84,6 @@ void TextField::placeCaretNear(Point finger) {
     if (distance < least) least = distance, nearest = before.size();
     if (before.empty()) break;
   }
-  focus();
   caret_ = nearest;
 }
 

@@ -277,14 +277,17 @@ TEST_F(ClubDialogs, TheFormCleansItsTextsAndSendsOnlyChanges) {
 TEST_F(ClubDialogs, WealthMovesBothWays) {
   auto before = own().GroupWealth.lIngot;
   open(&CTeaHouse::showCalculateDlg);
+  auto& field = *run.find(NumberField::FIELD);
+  run.tap(field.toStage({field.width() / 2 - 20, 20}));  // to the left of its 0
+  run.type("5");
+  press(CTeaHouseCalculateDlg::BT_SAVE);
+  EXPECT_EQ(own().GroupWealth.lIngot, before + 5);
+  press(NumberField::BT_MINUS);
+  press(CTeaHouseCalculateDlg::BT_TAKE);
+  EXPECT_EQ(own().GroupWealth.lIngot, before + 1);
   fillField(run, NumberField::FIELD, "");
   press(NumberField::BT_PLUS);
   press(CTeaHouseCalculateDlg::BT_SAVE);
-  EXPECT_EQ(own().GroupWealth.lIngot, before);
-  fillField(run, NumberField::FIELD, "5");
-  press(CTeaHouseCalculateDlg::BT_SAVE);
-  press(NumberField::BT_MINUS);
-  press(CTeaHouseCalculateDlg::BT_TAKE);
   EXPECT_EQ(own().GroupWealth.lIngot, before + 1);
 }
 
