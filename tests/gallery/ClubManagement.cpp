@@ -16,7 +16,7 @@ CTeaHouse& enter(Driver& run, Sample which) {
   auto& club = sample.foundWithLongNames(which == LongNames ? longestIntroduction() : "");
   for (std::size_t i = 0; i < 12 && which == LongNames; ++i) {
     auto& regular = *sample.servers.accounts.byID(sample.clubs.regulars[i]);
-    regular.szNickName += i % 2 ? "一蓑烟雨任平生的老朋友" : " of the Misty West Lake";
+    regular.szNickName = i % 2 ? regular.szNickName + "一蓑烟雨任平生的老朋友" : "A Woman in a Warm Meadow " + regular.szNickName;
     i < 5 ? sample.clubs.addMember(club, regular.dwUserID) : void(sample.clubs.apply(regular, {club.id(), 0, 0, {}}));
   }
   sample.servers.world.get<ClubPast>().invent(club);

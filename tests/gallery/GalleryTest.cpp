@@ -26,6 +26,26 @@ void findCutTexts(Node& node, std::vector<std::string>& cut) {
   for (auto& child : node.children()) findCutTexts(*child, cut);
 }
 
+// Neighbouring labels that cover each other by more than a third of a line.
+void findMixedTexts(Node& node, std::vector<std::string>& mixed) {
+  if (!node.visible || node.opacity <= 0) return;
+  std::vector<Label*> before;
+  for (auto& child : node.children()) {
+    auto* label = dynamic_cast<Label*>(child.get());
+    if (label && label->visible && !label->text.empty()) {
+      auto from = label->toStage({0, 0}), to = label->toStage({label->width(), label->height()});
+      for (auto* other : before) {
+        auto left = other->toStage({0, 0}), right = other->toStage({other->width(), other->height()});
+        bool across = std::min(to.x, right.x) - std::max(from.x, left.x) > 1;
+        bool upright = std::min(to.y, right.y) - std::max(from.y, left.y) > (to.y - from.y) / 3;
+        if (across && upright) mixed.push_back(other->text + " / " + label->text);
+      }
+      before.push_back(label);
+    }
+    findMixedTexts(*child, mixed);
+  }
+}
+
 struct Exhibits : testing::TestWithParam<Exhibit*> {
   Exhibits() {
     logging::sink = [](const std::string& line) {
@@ -53,6 +73,10 @@ TEST_P(Exhibits, OpenWholeBearTouchesAndLeave) {
   std::vector<std::string> cut;
   findCutTexts(*run.stage.scene(), cut);
   EXPECT_EQ(cut, std::vector<std::string>{}) << "these texts leave the screen";
+
+  std::vector<std::string> mixed;
+  findMixedTexts(*run.stage.scene(), mixed);
+  EXPECT_EQ(mixed, std::vector<std::string>{}) << "these texts lie over each other";
 
   for (int i = 0; i < 40; ++i) run.tap(Point{20. + 1290 * (i * 7 % 40) / 40, 20. + 710 * (i * 13 % 40) / 40});
   run.stage.keyBack();

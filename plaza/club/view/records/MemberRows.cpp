@@ -18,6 +18,7 @@ std::string PersonRow::nameOf(const tagIMUserInfo& user, double width) const {
 void MemberRow::fill(const Item& member) {
   head_.show(member.UserInfo);
   name_.text = nameOf(member.UserInfo, 270);
+  fitWidth(name_, 330);
   id_.text = std::to_string(member.UserInfo.dwGameID);
   joined_.text = member.MemberInfo.JoinDateTime.date().text();
 }
@@ -27,6 +28,7 @@ void MemberExRow::fill(const Item& member) {
   member_ = info.dwMemberID;
   head_.show(user);
   name_.text = nameOf(user, 200);
+  fitWidth(name_, 240);
   id_.text = std::to_string(user.dwGameID);
   created_.text = std::to_string(info.dwCreateCount);
   played_.text = std::to_string(info.dwBattleCount);
@@ -49,7 +51,8 @@ BalanceRow::BalanceRow() {
 void BalanceRow::fill(const Item& member) {
   member_ = member;
   head_.show(member);
-  name_.text = cutToWidth(member.szNickName, 200, 24);
+  name_.text = cutToWidth(member.szNickName, 160, 24);
+  fitWidth(name_, 220);
   id_.text = std::to_string(member.dwGameID);
   rooms_.text = std::to_string(member.nBattleCount);
   wins_.text = std::to_string(member.nWinCount);
