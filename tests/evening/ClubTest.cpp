@@ -106,8 +106,14 @@ TEST_F(ClubEvening, ALinkLeadsIntoItsClubFromAnywhere) {
   ASSERT_TRUE(reachClub(evening, OwnClub)) << evening.trouble();
   ASSERT_TRUE(run.tap(ClubPanel::BT_SHARE));
   EXPECT_NE(device().calls.back().arguments.toJson().find("WxGroupShare.aspx?GroupID=620518&StationID=2000"), std::string::npos);
-  comeBackBy("chaguan208816");  // inside another one
-  ASSERT_TRUE(reachClub(evening, JoinedClub) && goHome(evening)) << evening.trouble();
+  ASSERT_TRUE(run.tap(CTeaHouseInfo::BT_INFO_CREATE) && evening.reachPage("club-create", df::SCENE_BATTLE_CREATE));
+  comeBackBy("chaguan208816");  // another one
+  ASSERT_TRUE(reachClub(evening, JoinedClub)) << evening.trouble();
+  for (int page : {df::SCENE_TEAHOUSE, df::SCENE_GAMELIST}) {
+    run.stage.keyBack();
+    run.pass(1);
+    EXPECT_TRUE(evening.shows(page));
+  }
   comeBackBy("chaguan620518");
   ASSERT_TRUE(reachClub(evening, OwnClub)) << evening.trouble();
 }

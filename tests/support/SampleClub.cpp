@@ -17,7 +17,7 @@ CTeaHouse& SampleClub::open(uint32_t group) {
   auto& scene = *above<ClientScene>();
   scene.onChangeView(SCENE_TEAHOUSE, {group});
   auto& page = dynamic_cast<CTeaHouse&>(*scene.getCurScene());
-  EXPECT_TRUE(run.until([&] { return !scene.isWaiting() && page.m_CurTeaHouseID == group; }));
+  EXPECT_TRUE(run.until([&] { return !scene.isWaiting() && page.curGroupID() == group; }));
   run.pass(.1);
   return page;
 }

@@ -21,7 +21,9 @@ bool openClubs(Evening& evening) {
 }
 
 bool reachClub(Evening& evening, uint32_t group) {
-  return evening.reach("club", [&] { return evening.shows(df::SCENE_TEAHOUSE) && clubPage(evening)->m_CurTeaHouseID == group; });
+  return evening.reach("club", [&] {
+    return evening.shows(df::SCENE_TEAHOUSE) && clubPage(evening)->curGroupID() == group && !evening.lobby()->isWaiting();
+  });
 }
 
 bool enterClub(Evening& evening, uint32_t group) {
@@ -38,7 +40,7 @@ static bool fillCreatePage(Evening& evening, const std::vector<std::string>& cho
 }
 
 bool addClubPreset(Evening& evening, const std::vector<std::string>& choices) {
-  auto group = clubPage(evening)->m_CurTeaHouseID;
+  auto group = clubPage(evening)->curGroupID();
   auto before = clubPage(evening)->getBattleConfig()->size();
   if (!press(evening, "the presets", CTeaHouseInfo::BT_TH_PLAYRULE)) return false;
   evening.picture("club-presets");
@@ -48,7 +50,7 @@ bool addClubPreset(Evening& evening, const std::vector<std::string>& choices) {
 }
 
 uint32_t openClubTable(Evening& evening, const std::vector<std::string>& choices) {
-  auto group = clubPage(evening)->m_CurTeaHouseID;
+  auto group = clubPage(evening)->curGroupID();
   if (!evening.touch("a new table", evening.run.tap(CTeaHouseInfo::BT_INFO_CREATE)) ||
       !fillCreatePage(evening, choices, NBattleCreateLayer::BT_CREATE) || !reachClub(evening, group))
     return 0;

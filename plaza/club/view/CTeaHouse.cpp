@@ -8,31 +8,27 @@
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/lobby/view/PageHead.h"
 #include "plaza/user/ServerManage.h"
-#include "plaza/user/Signed.h"
 
-CTeaHouse::CTeaHouse(ClientScene& scene, TeaHouseArgs args)
-    : scene_(scene), frame_(scene.teaHouseFrame()), remembered_(args.group) {
+CTeaHouse::CTeaHouse(ClientScene& scene, TeaHouseArgs args) : scene_(scene), frame_(scene.teaHouseFrame()) {
   addPageHead(*this, "ui/title_club", BT_RETURN, [this] { onKeyBack(); });
   name_ = &add<Label>(at(216, 704, Left), "", 34, GoldText).strong();
   main_ = &add<CTeaHouseMain>(at(0, 0, BottomLeft), *this);
   info_ = &add<CTeaHouseInfo>(at(0, 0, BottomLeft), *this);
   for (auto& asker : askers_) asker = &add<Node>();
   frame_.setViewFrame(this);
+  if (args.group) frame_.wantTeaHouse(args.group);
 }
 
 void CTeaHouse::onEnterTransitionFinish() {
   bool running = frame_.startService();
   if (running && getCurGroupOption()) onEventGroupOption(*getCurGroupOption());
-  if (running && frame_.getCurTeaHouse())  // back from a game or from the create page
-    onEventEnterSuccess();
-  else
-    showMain();
-  if (!running) return beginWait(Until::AnswerOrNews);  // the answers to the log-on end it
+  running&& getCurTeaHouse() ? enterTeaHouse() : showMain();  // inside a club: back from a game or from the create page
+  if (!running) return beginWait(Until::AnswerOrNews);        // the answers to the log-on end it
   onEventGroupInfo();
 }
 
 bool CTeaHouse::onKeyBack() {
-  if (m_CurTeaHouseID && !child(DLG_OVER))
+  if (curGroupID() && !child(DLG_OVER))
     showMain();
   else
     exitScene();
@@ -40,16 +36,14 @@ bool CTeaHouse::onKeyBack() {
 }
 
 bool CTeaHouse::onStartGroup(uint32_t group) {
-  if (group == m_CurTeaHouseID || child(DLG_OVER)) return true;
-  remembered_ = group;  // in case the list of clubs has not come yet
-  onEnterTeaHouse(group);
+  if (!child(DLG_OVER)) onEnterTeaHouse(group);
   return true;
 }
 
 // ---- The two views
 
 void CTeaHouse::showMain() {
-  if (m_CurTeaHouseID) leaveTeaHouse();
+  if (curGroupID()) frame_.removeCurTeaHouse();
   name_->text.clear();
   info_->visible = false;
   main_->visible = true;
@@ -77,31 +71,27 @@ void CTeaHouse::refillInfo() {
 std::vector<tagIMApplyMessage> CTeaHouse::getRespondMessage() const {
   std::vector<tagIMApplyMessage> waiting;
   for (auto& [id, message] : frame_.getRespondMessage())
-    if (m_CurTeaHouseID && message.dwGroupID == m_CurTeaHouseID && message.cbMessageStatus == df::APPLY_STATUS_NONE)
-      waiting.push_back(message);
+    if (message.dwGroupID == curGroupID() && message.cbMessageStatus == df::APPLY_STATUS_NONE) waiting.push_back(message);
   return waiting;
 }
 
 void CTeaHouse::saveRankType(RankType type) const {
-  if (m_CurTeaHouseID) ::saveRankType(m_CurTeaHouseID, type);
+  if (curGroupID()) ::saveRankType(curGroupID(), type);
 }
 
 // ---- Into a club and out of it
 
 void CTeaHouse::onEnterTeaHouse(uint32_t group) {
-  if (!frame_.isService() || !frame_.getGroupByID(group)) return;
-  remembered_ = 0;
-  if (child<Dialog>() || m_CurTeaHouseID) returnHome();  // a link may come at any time
-  beginWait();
-  frame_.removeCurTeaHouse(group);
-  frame_.sendSocketData({df::MDM_GA_GROUP_SERVICE, df::SUB_GA_ENTER_GROUP, signedByUser(TH_EnterGroup{0, group})});
+  frame_.wantTeaHouse(group);
+  enterWanted();
 }
 
-void CTeaHouse::leaveTeaHouse() {
-  auto group = std::exchange(m_CurTeaHouseID, 0);
-  frame_.removeCurTeaHouse();
-  if (frame_.isService() && frame_.getGroupByID(group))
-    frame_.sendSocketData({df::MDM_GA_GROUP_SERVICE, df::SUB_GA_LEAVE_GROUP, signedByUser(TH_LeaveGroup{0, group})});
+void CTeaHouse::enterWanted() {
+  auto group = frame_.wantedGroup();
+  if (!group) return;
+  returnHome();  // a link may come at any time
+  beginWait();
+  frame_.removeCurTeaHouse(group);
 }
 
 void CTeaHouse::returnHome() {
@@ -125,10 +115,10 @@ void CTeaHouse::exitScene() {
 }
 
 void CTeaHouse::onChangeToBattleCreate() {
-  if (!m_CurTeaHouseID) return showToast(this, "找不到当前茶馆ID,请退出重进");
+  if (!curGroupID()) return showToast(this, "找不到当前茶馆ID,请退出重进");
   auto* presets = getBattleConfig();
   scene_.onChangeView(SCENE_BATTLE_CREATE,
-                      {BattleCreateParam::MODE_TH_CREATE, &frame_, m_CurTeaHouseID, presets ? *presets : ClubPresets{}});
+                      {BattleCreateParam::MODE_TH_CREATE, &frame_, curGroupID(), presets ? *presets : ClubPresets{}});
 }
 
 void CTeaHouse::changePreset(std::optional<uint32_t> dwConfigID) {
@@ -139,11 +129,11 @@ void CTeaHouse::changePreset(std::optional<uint32_t> dwConfigID) {
     chosen[*dwConfigID] = *preset;
   }
   auto mode = dwConfigID ? BattleCreateParam::MODE_TH_MODIFY : BattleCreateParam::MODE_TH_SET;
-  scene_.onChangeView(SCENE_BATTLE_CREATE, {mode, &frame_, m_CurTeaHouseID, chosen});
+  scene_.onChangeView(SCENE_BATTLE_CREATE, {mode, &frame_, curGroupID(), chosen});
 }
 
 void CTeaHouse::onJoinBattle(uint16_t kind, uint32_t room) {
-  if (auto* table = frame_.findTable(m_CurTeaHouseID, room, kind)) startGame(*table);
+  if (auto* table = frame_.findTable(curGroupID(), room, kind)) startGame(*table);
 }
 
 void CTeaHouse::onReturnBattle(uint32_t room) {
@@ -153,7 +143,7 @@ void CTeaHouse::onReturnBattle(uint32_t room) {
 
 void CTeaHouse::startGame(const TH_TableInfo& table) {  // the service runs on, for the quick change of tables
   ServerManage.SetCurBattleTable(table);
-  scene_.onStartBattleGame(m_CurTeaHouseID);
+  scene_.onStartBattleGame(curGroupID());
 }
 
 // ---- Waits
@@ -161,6 +151,10 @@ void CTeaHouse::startGame(const TH_TableInfo& table) {  // the service runs on, 
 void CTeaHouse::beginWait(Until until) {
   waitsUntil_ = until;
   wait_ = scene_.hold({.cancel = bind([this] { exitScene(); }), .delay = 3});
+}
+
+void CTeaHouse::endWait() {  // on the way into a club, a late answer to an earlier request ends nothing
+  if (frame_.place() != CTeaHouseFrame::Place::Entering) wait_.end();
 }
 
 void CTeaHouse::endWaitByNews() {

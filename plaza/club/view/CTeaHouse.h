@@ -63,18 +63,18 @@ class CTeaHouse : public Page, private TeaHouseView {
   void changePreset(std::optional<uint32_t> dwConfigID);  // on the create page; none: a new one
 
   // ---- The model. Pointers are null for missing data, and valid until the next message.
-  uint32_t m_CurTeaHouseID = 0;  // 0 on the club home
+  uint32_t curGroupID() const { return frame_.curGroupID(); }  // 0 on the club home
   TeaHouseOption m_TeaHouseOption;
-  const tagIMGroupItem* getCurTeaHouse() const { return m_CurTeaHouseID ? frame_.getCurTeaHouse() : nullptr; }
+  const tagIMGroupItem* getCurTeaHouse() const { return frame_.getCurTeaHouse(); }
   const tagIMGroupOption* getCurGroupOption() const { return frame_.getTeaHouseOption(); }
-  const ClubMembers* getMemberList() const { return frame_.getMemberList(m_CurTeaHouseID); }
-  const ClubPresets* getBattleConfig() const { return frame_.getBattleConfig(m_CurTeaHouseID); }
-  const ClubTables* getBattleTableList() const { return frame_.getBattleTableList(m_CurTeaHouseID); }
-  const ClubTable* findTable(uint32_t room) const { return frame_.findTable(m_CurTeaHouseID, room); }
+  const ClubMembers* getMemberList() const { return frame_.getMemberList(curGroupID()); }
+  const ClubPresets* getBattleConfig() const { return frame_.getBattleConfig(curGroupID()); }
+  const ClubTables* getBattleTableList() const { return frame_.getBattleTableList(curGroupID()); }
+  const ClubTable* findTable(uint32_t room) const { return frame_.findTable(curGroupID(), room); }
   const ClubApplications& getRequestMessage() const { return frame_.getRequestMessage(); }
   std::vector<tagIMApplyMessage> getRespondMessage() const;  // those that wait for this club's owner
-  WinnerScores getWinnerScore() const { return loadWinnerScore(m_CurTeaHouseID, getBattleConfig()); }
-  RankType getRankType() const { return loadRankType(m_CurTeaHouseID); }
+  WinnerScores getWinnerScore() const { return loadWinnerScore(curGroupID(), getBattleConfig()); }
+  RankType getRankType() const { return loadRankType(curGroupID()); }
   void saveRankType(RankType) const;
 
   // ---- Dialogs
@@ -122,7 +122,7 @@ class CTeaHouse : public Page, private TeaHouseView {
   enum Operation { OP_NONE, OP_SETTLE, OP_MODIFY, OP_WEALTH, OP_AUTOCREATE };
 
   void leaving() override { frame_.releaseViewFrame(*this); }
-  void showMain(), enterTeaHouse(), leaveTeaHouse(), exitScene();
+  void showMain(), enterWanted(), enterTeaHouse(), exitScene();
   void refillMain(), refillInfo();
   void returnHome();  // also closes the dialogs and waits of the club that is left
   void loseClub(const std::string& words);
@@ -140,7 +140,7 @@ class CTeaHouse : public Page, private TeaHouseView {
   void tellDialogs(const std::function<void(ClubNews&)>&);
 
   enum class Until { Answer, AnswerOrNews };  // News: a list of clubs or a member's leaving, which may also come unasked
-  void beginWait(Until = Until::Answer), endWaitByNews(), endAllWaits();
+  void beginWait(Until = Until::Answer), endWait(), endWaitByNews(), endAllWaits();
   template <class Record>
   void request(unsigned sub, Record, Operation = OP_NONE);
   void updateGroup(const GroupChange&, Operation);
@@ -176,7 +176,6 @@ class CTeaHouse : public Page, private TeaHouseView {
 
   ClientScene& scene_;
   CTeaHouseFrame& frame_;
-  uint32_t remembered_;  // the club to enter as soon as the list of clubs names it
   Label* name_;
   CTeaHouseMain* main_;
   CTeaHouseInfo* info_;

@@ -92,7 +92,7 @@ void CTeaHouse::showUserBalanceDlg(uint32_t dwDateID, uint32_t member) {
 }
 
 void CTeaHouse::showActualTimeDlg() {
-  if (m_CurTeaHouseID) open<CActualTimeInfo>(DLG_ACTUALTIME, *this);
+  if (curGroupID()) open<CActualTimeInfo>(DLG_ACTUALTIME, *this);
 }
 
 void CTeaHouse::showRoomMemberDlg(const ClubRoomRow& row) { open<CTeaHouseRoomMember>(DLG_ROOMMEMBER, *this, row); }

@@ -22,17 +22,17 @@ void CTeaHouse::onEventGroupOption(const tagIMGroupOption&) {
   m_TeaHouseOption = {frame_.isPaySupport(df::PAY_TYPE_OWNER), frame_.isPaySupport(df::PAY_TYPE_USER),
                       frame_.isCurrencySupport(df::OPTION_MASK_INGOT), frame_.isCurrencySupport(df::OPTION_MASK_ROOMCARD)};
   main_->updateGroupCount();
-  wait_.end();
+  endWait();
 }
 
 void CTeaHouse::onEventOperateFailure(int, const std::string& text) {
-  wait_.end();
+  endWait();
   pending_ = OP_NONE;
   showAlertDlg(text);
 }
 
 void CTeaHouse::onEventOperateSuccess(int, const std::string& notice) {
-  wait_.end();
+  endWait();
   switch (std::exchange(pending_, OP_NONE)) {
     case OP_SETTLE:
       tellDialogs([this](ClubNews& dialog) {
@@ -56,7 +56,7 @@ void CTeaHouse::onEventOperateSuccess(int, const std::string& notice) {
 // ---- Finding and applying
 
 void CTeaHouse::onEventSeachResult(const std::vector<tagIMGroupProperty>& clubs) {
-  wait_.end();
+  endWait();
   tellDialogs([&](ClubNews& dialog) { dialog.onUpdateCurTeaHouse(clubs); });
 }
 
@@ -67,7 +67,7 @@ void CTeaHouse::onEventApplyMessage() {
 }
 
 void CTeaHouse::onEventApplyDelResult(bool success, const std::string& text) {
-  wait_.end();
+  endWait();
   if (success) onEventApplyMessage();
   showAlertDlg(text);
 }
@@ -78,39 +78,37 @@ void CTeaHouse::onEventGroupInfo() {
   endWaitByNews();
   if (auto* founding = child(DLG_CREATE)) founding->remove();
   refillMain();
-  if (remembered_ == m_CurTeaHouseID) remembered_ = 0;
-  if (remembered_) onEnterTeaHouse(remembered_);
+  enterWanted();
 }
 
 void CTeaHouse::onEventEnterSuccess() {
   wait_.end();
-  m_CurTeaHouseID = frame_.curGroupID();
   if (getCurTeaHouse()) enterTeaHouse();
 }
 
 void CTeaHouse::onEventEnterFailure(int, const std::string& text) {
-  wait_.end();
+  endWait();
   showAlertDlg(text);
 }
 
 void CTeaHouse::onEventGroupUpdate(uint32_t group) {
-  if (group != m_CurTeaHouseID) return;
+  if (group != curGroupID()) return;
   refillInfo();
   tellDialogs(&ClubNews::updateAutoBtn);
 }
 
 void CTeaHouse::onEventGroupDelete(uint32_t group) {
-  if (group == m_CurTeaHouseID) loseClub("茶馆ID：" + std::to_string(group) + "，已经解散。");
+  if (info_->visible && !curGroupID()) loseClub("茶馆ID：" + std::to_string(group) + "，已经解散。");
   refillMain();
 }
 
 void CTeaHouse::onEventMemberInsert(uint32_t group, const tagIMGroupMemberUser&) {
-  if (group == m_CurTeaHouseID) tellDialogs(&ClubNews::setMemberInfo);
+  if (group == curGroupID()) tellDialogs(&ClubNews::setMemberInfo);
 }
 
-void CTeaHouse::onEventMemberDelete(uint32_t group, uint32_t member, uint32_t) {
+void CTeaHouse::onEventMemberDelete(uint32_t group, uint32_t member, uint32_t current) {
   endWaitByNews();
-  if (group != m_CurTeaHouseID) return;
+  if (group != current) return;
   if (member == GlobalUserItem.dwUserID) return loseClub("您已成功退出茶馆！");
   tellDialogs(&ClubNews::setMemberInfo);
 }
@@ -123,22 +121,22 @@ void CTeaHouse::onEventGroupUserCount(uint32_t) {  // follows every member who c
 // ---- Presets and tables
 
 void CTeaHouse::onEventConfigOperate(uint32_t group) {
-  if (group == m_CurTeaHouseID) tellDialogs(&ClubNews::setBattleConfig);
+  if (group == curGroupID()) tellDialogs(&ClubNews::setBattleConfig);
 }
 
 void CTeaHouse::onEventBattleTableParamList() {
-  if (m_CurTeaHouseID) info_->updateBattleInfo();
+  if (curGroupID()) info_->updateBattleInfo();
 }
 
 void CTeaHouse::onEventBattleUserUpdate(uint32_t room, const TH_TableParam&) {
-  if (m_CurTeaHouseID) info_->updateTableUserInfo(room);
+  if (curGroupID()) info_->updateTableUserInfo(room);
 }
 
 void CTeaHouse::onEventBattleTableParam(uint32_t room, const TH_TableParamEX&) {
-  if (m_CurTeaHouseID) info_->updateTableUserInfoEX(room);
+  if (curGroupID()) info_->updateTableUserInfoEX(room);
 }
 
 void CTeaHouse::onEventBattleDismissResult(int, const std::string& text) {
-  wait_.end();
+  endWait();
   showAlertDlg(text);
 }

@@ -37,16 +37,15 @@ void CTeaHouse::deleteMessage(uint32_t message, uint8_t type) {
 }
 
 void CTeaHouse::applyMessageOperate(uint32_t message, uint32_t applicant, uint8_t status) {
-  if (!m_CurTeaHouseID) return;
-  request(
-      df::SUB_GA_APPLY_RESPOND,
-      TH_ApplyRespond{.dwMessageID = message, .dwGroupID = m_CurTeaHouseID, .dwApplyerID = applicant, .cbApplyStatus = status});
+  if (!curGroupID()) return;
+  request(df::SUB_GA_APPLY_RESPOND,
+          TH_ApplyRespond{.dwMessageID = message, .dwGroupID = curGroupID(), .dwApplyerID = applicant, .cbApplyStatus = status});
 }
 
 // ---- Running the entered club
 
 void CTeaHouse::updateGroup(const GroupChange& change, Operation operation) {
-  TH_UpdateGroup update{change, m_CurTeaHouseID};
+  TH_UpdateGroup update{change, curGroupID()};
   if (change.cbUpdateKind) request(df::SUB_GA_UPDATE_GROUP, update, operation);
 }
 
@@ -71,29 +70,29 @@ void CTeaHouse::operateWealth(int64_t count) {
 }
 
 void CTeaHouse::settleBattle(uint32_t dwDateID, uint32_t member, int64_t count) {
-  if (!m_CurTeaHouseID) return;
+  if (!curGroupID()) return;
   if (!std::in_range<uint16_t>(count)) return showAlertDlg("超出输入范围（0~65535）");
-  settlement_ = {.dwDateID = dwDateID, .dwGroupID = m_CurTeaHouseID, .dwMemberID = member, .wSettleCount = uint16_t(count)};
+  settlement_ = {.dwDateID = dwDateID, .dwGroupID = curGroupID(), .dwMemberID = member, .wSettleCount = uint16_t(count)};
   request(df::SUB_GA_SETTLE_BATTLE, settlement_, OP_SETTLE);
 }
 
 void CTeaHouse::deleteBattleConfig(uint16_t kind, uint32_t dwConfigID) {
-  if (m_CurTeaHouseID)
-    request(df::SUB_GA_DELETE_CONFIG, TH_DeleteConfig{.wKindID = kind, .dwGroupID = m_CurTeaHouseID, .dwConfigID = dwConfigID});
+  if (curGroupID())
+    request(df::SUB_GA_DELETE_CONFIG, TH_DeleteConfig{.wKindID = kind, .dwGroupID = curGroupID(), .dwConfigID = dwConfigID});
 }
 
 void CTeaHouse::deleteCurTeaHouse() {
-  if (m_CurTeaHouseID) request(df::SUB_GA_DELETE_GROUP, TH_DeleteGroup{.dwGroupID = m_CurTeaHouseID});
+  if (curGroupID()) request(df::SUB_GA_DELETE_GROUP, TH_DeleteGroup{.dwGroupID = curGroupID()});
 }
 
 void CTeaHouse::deleteMember(uint32_t member) {
-  if (m_CurTeaHouseID) request(df::SUB_GA_DELETE_MEMBER, TH_DeleteMember{.dwGroupID = m_CurTeaHouseID, .dwMemberID = member});
+  if (curGroupID()) request(df::SUB_GA_DELETE_MEMBER, TH_DeleteMember{.dwGroupID = curGroupID(), .dwMemberID = member});
 }
 
 void CTeaHouse::exitCurTeaHouse() { deleteMember(GlobalUserItem.dwUserID); }
 
 void CTeaHouse::onDismissBattle(uint16_t kind, uint32_t room) {
-  if (!frame_.isService() || !frame_.findTable(m_CurTeaHouseID, room, kind)) return;
+  if (!frame_.isService() || !frame_.findTable(curGroupID(), room, kind)) return;
   beginWait();
   frame_.onDismissTable(kind, room);
 }

@@ -47,6 +47,7 @@ bool CTeaHouseFrame::startService() {
 void CTeaHouseFrame::stopService() {
   if (isService()) sendSocketData({df::MDM_GA_LOGIC_SERVICE, df::SUB_GA_LEAVE_SERVER});
   onInitData();
+  moveTo(Place::Outside);
   onCloseSocket();
 }
 
@@ -55,9 +56,8 @@ void CTeaHouseFrame::onInitData() {
   m_bService = false;
   m_OwnerGroup = m_UserGroup = {};
   m_RequestMessage = m_RespondMessage = {};
-  m_CurTeaHouse.reset();
+  if (place_ != Place::Wanted) moveTo(Place::Outside);
   m_TeaHouseOption.reset();
-  m_dwReQureyID = 0;
   m_MemberList.clear();
   m_BattleConfig.clear();
   m_BattleTableList.clear();

@@ -30,9 +30,15 @@ class CTeaHouseFrame : public SocketAgent, public BattleFrame, public ClubQuerie
   bool isCurrencySupport(unsigned mask) const;  // one OPTION_MASK_*
   bool isPaySupport(unsigned mask) const;       // one PAY_TYPE_*
   bool isTeaHouse() const override { return true; }
-  const tagIMGroupItem* getCurTeaHouse() const override { return m_CurTeaHouse ? &*m_CurTeaHouse : nullptr; }
-  uint32_t curGroupID() const override { return m_CurTeaHouse ? m_CurTeaHouse->GroupProperty.dwGroupID : 0; }
-  void removeCurTeaHouse(uint32_t nextGroup = 0);  // forgets the current club and prepares the one about to be entered
+
+  // ---- The player's place: outside all clubs, on his way to one, or inside
+  enum class Place { Outside, Wanted, Entering, Inside };  // Wanted: to be entered as soon as the list of clubs names it
+  Place place() const { return place_; }
+  const tagIMGroupItem* getCurTeaHouse() const override { return place_ == Place::Inside ? &m_CurTeaHouse : nullptr; }
+  uint32_t curGroupID() const override { return place_ == Place::Inside ? placeID() : 0; }
+  void wantTeaHouse(uint32_t group);
+  uint32_t wantedGroup() const;                    // 0 as long as it cannot be entered
+  void removeCurTeaHouse(uint32_t nextGroup = 0);  // leaves the current club, and asks to enter the next one
 
   // ---- Presets and tables
   const ClubPresets* getBattleConfig(uint32_t group) const;
@@ -67,7 +73,12 @@ class CTeaHouseFrame : public SocketAgent, public BattleFrame, public ClubQuerie
   void sendPreset(const CCmd_Data&);
   ClubTable* heldTable(uint32_t group, uint32_t room);
   TH_TableParam* progress(uint32_t group, uint32_t room);
-  uint32_t listedGroup() const { return m_CurTeaHouse ? curGroupID() : m_dwReQureyID; }  // the club being listed
+  uint32_t placeID() const { return m_CurTeaHouse.GroupProperty.dwGroupID; }
+  bool isInside(uint32_t group) const { return place_ == Place::Inside && placeID() == group; }
+  uint32_t listedGroup() const { return place_ >= Place::Entering ? placeID() : 0; }  // the club being listed
+  void moveTo(Place, const tagIMGroupItem&);
+  void moveTo(Place, uint32_t group = 0);
+  void endEntering();
   void onTableItem(const TH_TableInfo&);
   void onTableDismiss(const TH_TableDismiss&);
   void onUserSitdown(const TH_UserSitdown&);
@@ -83,9 +94,9 @@ class CTeaHouseFrame : public SocketAgent, public BattleFrame, public ClubQuerie
 
   ClubMap m_OwnerGroup, m_UserGroup;
   ClubApplications m_RequestMessage, m_RespondMessage;
-  std::optional<tagIMGroupItem> m_CurTeaHouse;
+  Place place_ = Place::Outside;
+  tagIMGroupItem m_CurTeaHouse;  // on the way there only its ID is known
   std::optional<tagIMGroupOption> m_TeaHouseOption;
-  uint32_t m_dwReQureyID = 0;  // the club being entered
   std::map<uint32_t, ClubMembers> m_MemberList;
   std::map<uint32_t, ClubPresets> m_BattleConfig;
   std::map<uint32_t, ClubTables> m_BattleTableList;  // only of clubs that removeCurTeaHouse has prepared

@@ -1,7 +1,9 @@
 // The model's clubs, members and applications.
+#include "floor/base/Log.h"
 #include "floor/base/Lookup.h"
 #include "plaza/link/club/CTeaHouseFrame.h"
 #include "plaza/user/GlobalUserItem.h"
+#include "plaza/user/Signed.h"
 
 const tagIMGroupProperty* CTeaHouseFrame::getGroupByID(uint32_t group) const {
   auto* own = lookUp(m_OwnerGroup, group);
@@ -20,11 +22,46 @@ bool CTeaHouseFrame::isPaySupport(unsigned mask) const {
   return single && m_TeaHouseOption && m_TeaHouseOption->cbPayTypeMask & mask;
 }
 
+// ---- The player's place
+
+// Every change of the player's place passes here, so the server always hears of it.
+void CTeaHouseFrame::moveTo(Place place, const tagIMGroupItem& club) {
+  auto tell = [this](unsigned sub) {
+    sendSocketData({df::MDM_GA_GROUP_SERVICE, sub, signedByUser(TH_EnterGroup{0, placeID()})});
+  };
+  bool leaves = place_ == Place::Inside && place != Place::Inside;
+  if (leaves && isService() && getGroupByID(placeID())) tell(df::SUB_GA_LEAVE_GROUP);  // a dissolved club is left already
+  static constexpr const char* Names[] = {"is in no club", "wants into", "enters", "is in"};
+  if (place != place_) say("CTeaHouseFrame", "the player", Names[int(place)], club.GroupProperty.dwGroupID);
+  place_ = place;
+  m_CurTeaHouse = club;
+  if (place == Place::Entering) tell(df::SUB_GA_ENTER_GROUP);
+}
+
+void CTeaHouseFrame::moveTo(Place place, uint32_t group) {
+  tagIMGroupItem club;
+  club.GroupProperty.dwGroupID = group;
+  moveTo(place, club);
+}
+
+// A player who is there, or on his way there, need not ask again. One who is inside a club leaves it only for another of his own.
+void CTeaHouseFrame::wantTeaHouse(uint32_t group) {
+  bool settled = isService() && place_ >= Place::Entering;
+  if (!settled || (group != placeID() && getGroupByID(group))) moveTo(Place::Wanted, group);
+}
+
+uint32_t CTeaHouseFrame::wantedGroup() const {
+  return place_ == Place::Wanted && isService() && getGroupByID(placeID()) ? placeID() : 0;
+}
+
 void CTeaHouseFrame::removeCurTeaHouse(uint32_t nextGroup) {
   for (uint32_t group : {curGroupID(), nextGroup})
     if (group) m_BattleTableList[group].clear();
-  m_dwReQureyID = nextGroup;
-  m_CurTeaHouse.reset();
+  moveTo(nextGroup ? Place::Entering : Place::Outside, nextGroup);
+}
+
+void CTeaHouseFrame::endEntering() {
+  if (place_ == Place::Entering) moveTo(Place::Outside);
 }
 
 // ---- The logic service: options, applications and the results of requests
@@ -44,6 +81,7 @@ void CTeaHouseFrame::listenToLogic() {
   messages_.on<TH_SearchResult>(Main, df::SUB_GA_SEARCH_RESULT, [this](auto& found) { view().onEventSeachResult(found.groups); });
   messages_.on<TH_OperateFailure>(Main, df::SUB_GA_OPERATE_FAILURE, [this](auto& result) {
     presetTimeout_.stop();
+    endEntering();
     view().onEventOperateFailure(result.lResultCode, result.szDescribe);
   });
   messages_.on<TH_OperateSuccess>(Main, df::SUB_GA_OPERATE_SUCCESS, [this](auto& result) {
@@ -82,7 +120,7 @@ struct MemberList {  // a TH_GroupMember whose club gets a list, if only an empt
 void CTeaHouseFrame::listenToGroups() {
   constexpr auto Main = df::MDM_GA_GROUP_SERVICE;
   messages_.on<tagIMGroupItem>(Main, df::SUB_GA_GROUP_ITEM, [this](auto& club) {
-    m_CurTeaHouse = club;
+    moveTo(Place::Inside, club);
     view().onEventGroupItem(club);
   });
   messages_.onList<tagIMGroupProperty>(Main, df::SUB_GA_GROUP_PROPERTY, [this](auto& clubs) {
@@ -93,7 +131,7 @@ void CTeaHouseFrame::listenToGroups() {
   messages_.on<TH_GroupDelete>(Main, df::SUB_GA_GROUP_DELETE, [this](auto& gone) {
     m_OwnerGroup.erase(gone.dwGroupID);
     m_UserGroup.erase(gone.dwGroupID);
-    if (curGroupID() == gone.dwGroupID) m_CurTeaHouse.reset();
+    if (isInside(gone.dwGroupID)) moveTo(Place::Outside);
     view().onEventGroupDelete(gone.dwGroupID);
   });
   messages_.on<MemberList>(Main, df::SUB_GA_GROUP_MEMBER, [this](auto& list) {
@@ -105,8 +143,10 @@ void CTeaHouseFrame::listenToGroups() {
   messages_.on<TH_MemberDelete>(Main, df::SUB_GA_MEMBER_DELETE, [this](auto& gone) { onMemberDelete(gone); });
   messages_.on<TH_MemberUpdate>(Main, df::SUB_GA_MEMBER_UPDATE, [this](auto& update) { onMemberUpdate(update); });
   messages_.on(Main, df::SUB_GA_ENTER_SUCCESS, [this] { view().onEventEnterSuccess(); });
-  messages_.on<TH_EnterFailure>(Main, df::SUB_GA_ENTER_FAILURE,
-                                [this](auto& refusal) { view().onEventEnterFailure(refusal.lResultCode, refusal.szDescribe); });
+  messages_.on<TH_EnterFailure>(Main, df::SUB_GA_ENTER_FAILURE, [this](auto& refusal) {
+    endEntering();
+    view().onEventEnterFailure(refusal.lResultCode, refusal.szDescribe);
+  });
 }
 
 void CTeaHouseFrame::onUpdateGroupInfo(const tagIMGroupProperty& club) {
@@ -114,11 +154,11 @@ void CTeaHouseFrame::onUpdateGroupInfo(const tagIMGroupProperty& club) {
 }
 
 void CTeaHouseFrame::onGroupUpdate(const TH_GroupUpdate& update) {
-  if (m_CurTeaHouse && curGroupID() == update.dwGroupID) {
-    if (update.cbUpdateKind & df::UPDATE_KIND_WEALTH) m_CurTeaHouse->GroupWealth = update.wealth;
-    if (update.cbUpdateKind & df::UPDATE_KIND_PROPERTY)
-      m_CurTeaHouse->GroupProperty.szGroupIntroduce = update.property.szGroupIntroduce;
-    if (update.cbUpdateKind & df::UPDATE_KIND_BATTLERULE) m_CurTeaHouse->GroupBattleRule = update.rule;
+  auto& [wealth, property, rule] = m_CurTeaHouse;
+  if (isInside(update.dwGroupID)) {
+    if (update.cbUpdateKind & df::UPDATE_KIND_WEALTH) wealth = update.wealth;
+    if (update.cbUpdateKind & df::UPDATE_KIND_PROPERTY) property.szGroupIntroduce = update.property.szGroupIntroduce;
+    if (update.cbUpdateKind & df::UPDATE_KIND_BATTLERULE) rule = update.rule;
   }
   view().onEventGroupUpdate(update.dwGroupID);
 }
@@ -135,8 +175,8 @@ void CTeaHouseFrame::onMemberDelete(const TH_MemberDelete& gone) {
   if (auto* members = lookUp(m_MemberList, gone.dwGroupID)) members->erase(gone.dwMemberID);
   uint32_t current = curGroupID();
   if (gone.dwMemberID == GlobalUserItem.dwUserID) {
+    if (isInside(gone.dwGroupID)) moveTo(Place::Outside);
     m_UserGroup.erase(gone.dwGroupID);
-    if (current == gone.dwGroupID) m_CurTeaHouse.reset();
   }
   view().onEventMemberDelete(gone.dwGroupID, gone.dwMemberID, current);
   setMemberCount(gone.dwGroupID, gone.wMemberCount);
@@ -153,6 +193,6 @@ void CTeaHouseFrame::onMemberUpdate(const TH_MemberUpdate& update) {
 void CTeaHouseFrame::setMemberCount(uint32_t group, uint16_t count) {
   for (auto* clubs : {&m_OwnerGroup, &m_UserGroup})
     if (auto* club = lookUp(*clubs, group)) club->wMemberCount = count;
-  if (m_CurTeaHouse && curGroupID() == group) m_CurTeaHouse->GroupProperty.wMemberCount = count;
+  if (isInside(group)) m_CurTeaHouse.GroupProperty.wMemberCount = count;
   view().onEventGroupUserCount(group);
 }

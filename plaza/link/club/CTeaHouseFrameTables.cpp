@@ -108,7 +108,7 @@ void CTeaHouseFrame::onTableDismiss(const TH_TableDismiss& gone) {
     auto table = std::ranges::find(*tables, gone.dwMappedNum, &ClubTable::dwMappedNum);
     if (table != tables->end()) tables->erase(table);
   }
-  if (m_CurTeaHouse && curGroupID() == gone.dwGroupID) view().onEventBattleTableDismiss(gone.dwMappedNum);
+  if (isInside(gone.dwGroupID)) view().onEventBattleTableDismiss(gone.dwMappedNum);
 }
 
 void CTeaHouseFrame::onUserSitdown(const TH_UserSitdown& seat) {
@@ -128,12 +128,12 @@ void CTeaHouseFrame::onUserStandup(const TH_UserStandup& seat) {
 // ---- Requests
 
 void CTeaHouseFrame::onNCreateTable(const tagCreateConfig& config, uint32_t dwConfigID) {
-  if (!m_CurTeaHouse) return view().onEventOperateFailure(-1, "未找到茶馆配置！");
-  auto& rule = m_CurTeaHouse->GroupBattleRule;
+  if (!getCurTeaHouse()) return view().onEventOperateFailure(-1, "未找到茶馆配置！");
+  auto& rule = m_CurTeaHouse.GroupBattleRule;
   if (rule.cbCurrencyKind > df::CURRENCY_KIND_ROOMCARD) return view().onEventOperateFailure(-1, "支付货币有误！");
   auto table = createTableRequest(config);
   table.dwGroupID = curGroupID();
-  table.dwGroupCreaterID = m_CurTeaHouse->GroupProperty.dwCreaterID;
+  table.dwGroupCreaterID = m_CurTeaHouse.GroupProperty.dwCreaterID;
   table.dwConfigID = dwConfigID;
   table.wPayType = rule.cbPayType;
   table.cbCurrencyKind = rule.cbCurrencyKind;

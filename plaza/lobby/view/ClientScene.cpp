@@ -112,8 +112,8 @@ void ClientScene::prepareFor(int tag) {
   if (tag == df::SCENE_LOGON || tag == df::SCENE_MATCHLIST) {  // no room goes on behind these
     _gameFrame->onStopWorking();
     _gameFrame->setViewFrame(nullptr);
-    _teaHouseFrame->stopService();
   }
+  if (tag == df::SCENE_LOGON || tag == df::SCENE_MATCHLIST || tag == df::SCENE_GAMELIST) _teaHouseFrame->stopService();
   if (tag == df::SCENE_TEAHOUSE) m_pGatewayFrame.setSocketAgent(*_teaHouseFrame);
   if (tag == df::SCENE_LOGON || tag == df::SCENE_GAMELIST) m_pGatewayFrame.clearSocketAgent();
   if (tag == df::SCENE_LOGON || tag == df::SCENE_GAME) _matchFrame->stopService();

@@ -43,7 +43,7 @@ void ClientScene::followLaunchLink() {
       return;
     case LaunchLink::Club:
       useUpLaunchLink();
-      if (link.number && !getCurScene()->onStartGroup(link.number)) onChangeView(SCENE_TEAHOUSE, {link.number});
+      if (link.number && !getCurScene()->onStartGroup(link.number)) onChangeToDstView(SCENE_TEAHOUSE, {link.number});
       return;
     case LaunchLink::Replay:
       cancelPopWait();

@@ -139,8 +139,45 @@ TEST_F(ClubHall, ALinkGetsPastOpenDialogsAndUnansweredRequests) {
   page.showJoinDlg();
   page.onSeachTeaHouse(OtherClub);
   page.onStartGroup(JoinedClub);
-  EXPECT_TRUE(run.until([&] { return page.m_CurTeaHouseID == JoinedClub; }));
+  EXPECT_TRUE(run.until([&] { return page.curGroupID() == JoinedClub; }));
   EXPECT_FALSE(page.child<Dialog>() || scene.isWaiting());
+}
+
+TEST_F(ClubHall, ALinkAsksOnceAndLeadsOnlyIntoHisOwnClubs) {
+  newTable();
+  auto& page = sample.open();
+  for (int taps = 0; taps < 2; ++taps) page.onStartGroup(OwnClub);
+  ASSERT_TRUE(sees("房间：1"));
+  run.pass(1);
+  EXPECT_EQ(page.getBattleTableList()->size(), 1U);
+
+  page.onStartGroup(OtherClub);  // where he has only applied
+  clubs.addMember(*clubs.byID(OtherClub), sample.me().dwUserID);
+  run.pass(1);
+  EXPECT_EQ(page.curGroupID(), OwnClub);
+}
+
+TEST_F(ClubHall, TheServerHearsOfEveryLeaving) {
+  std::string heard;
+  auto note = [&](unsigned main, unsigned sub, const char* step) {
+    sample.servers.gateway.on(main, sub, step, [&heard, step](Peer&, const CCmd_Data&) { heard += step; });
+  };
+  note(df::MDM_GA_GROUP_SERVICE, df::SUB_GA_LEAVE_GROUP, "club ");
+  note(df::MDM_GA_LOGIC_SERVICE, df::SUB_GA_LEAVE_SERVER, "service ");
+  auto leaves = [&](const std::function<void()>& how) {
+    heard.clear(), how(), run.pass(1);
+    return heard;
+  };
+  auto& page = sample.open(JoinedClub);
+  EXPECT_EQ(leaves([&] { run.stage.keyBack(); }), "club ");
+  page.onEnterTeaHouse(JoinedClub);
+  ASSERT_TRUE(run.until([&] { return page.curGroupID(); }));
+  auto& owner = *sample.servers.accounts.byID(clubs.byID(JoinedClub)->owner());
+  EXPECT_EQ(leaves([&] { clubs.remove(owner, {.dwGroupID = JoinedClub, .dwMemberID = sample.me().dwUserID}); }), "club ");
+  page.onEnterTeaHouse(OwnClub);
+  ASSERT_TRUE(run.until([&] { return page.curGroupID(); }));
+  EXPECT_EQ(leaves([&] { clubs.dissolve(sample.me(), {.dwGroupID = OwnClub}); }), "");
+  EXPECT_EQ(leaves([&] { scene.onChangeToDstView(SCENE_GAMELIST); }), "service ");
 }
 
 TEST_F(ClubHall, TheDetailFollowsItsTableAndClosesWithIt) {
@@ -176,7 +213,7 @@ TEST_F(ClubHall, LowWealthIsToldOnceALogOn) {
   auto& page = sample.open(OwnClub);
   EXPECT_TRUE(run.sees("\"听雨茶馆\"茶馆内钻石数量低于100，请您及时补充钻石！"));
   for (int presses = 0; presses < 2; ++presses) run.stage.keyBack(), run.pass(.5);
-  ASSERT_TRUE(tap("620518") && page.m_CurTeaHouseID);
+  ASSERT_TRUE(tap("620518") && page.curGroupID());
   EXPECT_FALSE(page.child(CTeaHouse::DLG_ALERT));
 }
 

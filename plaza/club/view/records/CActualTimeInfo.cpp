@@ -20,7 +20,7 @@ struct CActualTimeInfo::CTH_ActualTimeItem : ScoreRow {
 
 CActualTimeInfo::CActualTimeInfo(CTeaHouse& club)
     : Dialog(largeClubDialog("club/title_latest", Entrance::AtOnce)),
-      group_(club.m_CurTeaHouseID),
+      group_(club.curGroupID()),
       hidden_(group_),
       list_(frame.add<PagedList<CTH_ActualTimeItem>>(Table, Size{ClubTableWidth, ResultList::Height}, ScoreRow::Height,
                                                      "club/no_latest")),

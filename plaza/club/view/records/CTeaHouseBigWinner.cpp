@@ -36,7 +36,7 @@ struct CTeaHouseBigWinner::Row : TableRow {
 
 CTeaHouseBigWinner::CTeaHouseBigWinner(CTeaHouse& club, Reply<bool> closed)
     : Dialog(clubDialog("club/title_big_winner")),
-      group_(club.m_CurTeaHouseID),
+      group_(club.curGroupID()),
       scores_(club.getWinnerScore()),
       closed_(std::move(closed)),
       count_(frame.add<Label>(at(1050, 562, Right), "", 24, StrongInk).strong()),
