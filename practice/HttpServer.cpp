@@ -57,7 +57,7 @@ std::optional<HttpRequest> HttpRequest::read(const std::string& bytes) {
 
 std::string HttpAnswer::bytes() const {
   return "HTTP/1.1 " + std::to_string(status) + (status == 200 ? " OK" : " No") + "\r\nContent-Type: " + type +
-         "\r\nContent-Length: " + std::to_string(body.size()) + "\r\nConnection: close\r\n\r\n" + body;
+         "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
 }
 
 uint16_t HttpServer::open(uint16_t port) {
@@ -78,13 +78,15 @@ void HttpServer::close() {
 
 void HttpServer::hear(const Guest& guest, const std::string& bytes) {
   guest->heard += bytes;
+  if (guest->heard.size() > MostHeard) return hangUp(guest);
   auto request = HttpRequest::read(guest->heard);
-  if (guest->heard.size() > MostHeard) return answer(guest, {});
-  if (request && !std::exchange(guest->asked, true)) asked_(*request, guest);
+  if (!request) return;
+  asked_(*request, guest);
+  guest->heard.clear();
 }
 
-void HttpServer::answer(const Guest& guest, std::string bytes) {
-  guest->socket.send(std::move(bytes));
+void HttpServer::hangUp(const Guest& guest, const std::string& lastBytes) {
+  guest->socket.send(lastBytes);
   guest->socket.close();
   guests_.remove(Guest(guest));
 }

@@ -1,4 +1,4 @@
-// Just enough HTTP/1.1 for the practice servers: one request for each connection.
+// Just enough HTTP/1.1 for the practice servers. Connections stay open for the next request, as on most hosts.
 #pragma once
 #include <functional>
 #include <list>
@@ -30,15 +30,15 @@ class HttpServer {
   struct Visit {
     Socket socket;
     std::string heard;
-    bool asked = false;
     Timer clock;
     Life life;
+    void answer(const HttpAnswer& answer) { socket.send(answer.bytes()); }
   };
   using Guest = std::shared_ptr<Visit>;
   explicit HttpServer(std::function<void(const HttpRequest&, const Guest&)> asked) : asked_(std::move(asked)) {}
   uint16_t open(uint16_t port);
   void close();
-  void answer(const Guest&, std::string bytes);  // and closes
+  void hangUp(const Guest&, const std::string& lastBytes = {});
 
  private:
   void hear(const Guest&, const std::string& bytes);

@@ -8,9 +8,9 @@
 #include "floor/base/Number.h"
 
 static constexpr std::pair<std::string_view, Luck> Names[] = {
-    {"silent", Luck::Silent},   {"refuse", Luck::Refuse},   {"outdated", Luck::Outdated},
-    {"drop", Luck::Drop},       {"slow", Luck::Slow},       {"cut", Luck::Cut},
-    {"garbage", Luck::Garbage}, {"twisted", Luck::Twisted}, {"noise", Luck::Noise},
+    {"silent", Luck::Silent},   {"refuse", Luck::Refuse}, {"outdated", Luck::Outdated},     {"drop", Luck::Drop},
+    {"slow", Luck::Slow},       {"cut", Luck::Cut},       {"unanswered", Luck::Unanswered}, {"garbage", Luck::Garbage},
+    {"twisted", Luck::Twisted}, {"noise", Luck::Noise},
 };
 
 // Takes "@3" or "*1" off the end of a text.

@@ -15,10 +15,11 @@ enum class Luck {
   Drop,      // the connection is closed instead
   Slow,      // the answer comes, but late
   // Applied to an outgoing message:
-  Cut,      // the connection is closed in the middle of it
-  Garbage,  // the right kind and length, filled with anything
-  Twisted,  // now and then too short, too long, or with a few wrong bytes
-  Noise,    // bytes that are no message at all
+  Cut,         // the connection is closed in the middle of it
+  Unanswered,  // the connection is closed before it, so the work is done but the client does not know
+  Garbage,     // the right kind and length, filled with anything
+  Twisted,     // now and then too short, too long, or with a few wrong bytes
+  Noise,       // bytes that are no message at all
 };
 
 inline constexpr char Maintenance[] = "服务器维护中，请稍后再试。";  // the words of Luck::Refuse

@@ -8,10 +8,12 @@ void Peer::tell(const CCmd_Data& message) {
     case Luck::Cut: {
       auto whole = framed(message);
       line_.sendRaw(whole.substr(0, whole.size() / 2));
-      line_.close();
-      clock_.after(0, [this] { close(); });  // next turn: the running handler still uses this peer
+      hangUp();
       break;
     }
+    case Luck::Unanswered:
+      hangUp();
+      break;
     case Luck::Garbage:
       line_.send({message.main, message.sub, anything(chance, message.body.size())});
       break;
@@ -24,6 +26,11 @@ void Peer::tell(const CCmd_Data& message) {
     default:
       line_.send(message);
   }
+}
+
+void Peer::hangUp() {
+  line_.close();
+  clock_.after(0, [this] { close(); });  // next turn: the running handler still uses this peer
 }
 
 void Peer::close() { service_.leave(*this); }

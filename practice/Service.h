@@ -34,6 +34,7 @@ class Peer {
  private:
   friend class Service;
   Peer(Service& service, std::string door) : service_(service), door_(std::move(door)) {}
+  void hangUp();
   Service& service_;
   std::string door_, step_ = "push";
   Conversation line_;

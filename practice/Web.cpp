@@ -30,27 +30,27 @@ void Web::asked(const HttpRequest& request, const HttpServer::Guest& guest) {
   auto step = stepOf(request);
   auto asked = luck_.question("web", step);
   if (asked == Luck::Silent) return;
-  if (asked == Luck::Drop) return http_.answer(guest, {});
+  if (asked == Luck::Drop) return http_.hangUp(guest);
   auto whole = asked == Luck::Refuse ? no(Maintenance) : answer(request);
   auto bytes = whole.bytes();
   switch (luck_.message("web", step)) {
     case Luck::Cut:
-      bytes.resize(bytes.size() - (whole.body.size() + 1) / 2);
-      break;
+      return http_.hangUp(guest, bytes.substr(0, bytes.size() - (whole.body.size() + 1) / 2));
+    case Luck::Unanswered:
+      return http_.hangUp(guest);
+    case Luck::Noise:
+      return http_.hangUp(guest, anything(chance_, 64));
     case Luck::Garbage:
-      bytes = HttpAnswer{200, whole.type, anything(chance_, whole.body.size())}.bytes();
+      whole = {200, whole.type, anything(chance_, whole.body.size())};
       break;
     case Luck::Twisted:
-      bytes = HttpAnswer{200, whole.type, twisted(chance_, whole.body)}.bytes();
-      break;
-    case Luck::Noise:
-      bytes = anything(chance_, 64);
+      whole = {200, whole.type, twisted(chance_, whole.body)};
       break;
     default:
       break;
   }
-  if (asked != Luck::Slow) return http_.answer(guest, bytes);
-  guest->clock.after(luck_.slowness, [this, who = std::weak_ptr(guest), bytes] { http_.answer(who.lock(), bytes); });
+  if (asked != Luck::Slow) return guest->answer(whole);
+  guest->clock.after(luck_.slowness, [who = guest.get(), whole] { who->answer(whole); });
 }
 
 HttpAnswer Web::answer(const HttpRequest& request) {

@@ -113,6 +113,7 @@ void Web::giveUp(Transfer& transfer, const char* trouble) {
 
 void Web::end(Transfer& transfer) {
   auto node = running_.extract(transfer.handle);
+  if (auto place = transfer.redirectedTo(); !place.empty()) say("Http", transfer.name, "redirected to", place);
   curl_multi_remove_handle(multi_, transfer.handle);
   if (running_.empty()) Loop::the().unwatch(alarm_);
   if (!transfer.answer.good()) say("Http", transfer.name, transfer.answer.status, transfer.answer.trouble);
@@ -136,6 +137,7 @@ void httpPost(const std::string& url, const std::string& form, Reply<Answer> don
   auto transfer = prepared(url, std::move(done));
   curl_easy_setopt(transfer->handle, CURLOPT_POSTFIELDSIZE, long(form.size()));
   curl_easy_setopt(transfer->handle, CURLOPT_COPYPOSTFIELDS, form.c_str());
+  curl_easy_setopt(transfer->handle, CURLOPT_FRESH_CONNECT, 1L);  // curl would post again when a reused connection breaks
   Web::the().start(std::move(transfer));
 }
 

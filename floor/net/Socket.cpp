@@ -183,7 +183,7 @@ void Socket::Link::receive() {
   }
   if (tls_) {
     auto words = tls_->take(bytes);
-    over = over || !words;
+    over = over || !words || tls_->ended();
     bytes = words.value_or("");
     flush();
     if (state == Greeting && tls_->ready()) stand();
@@ -212,6 +212,7 @@ void Socket::Link::leave() {
   if (state != Linked) return end();
   state = Leaving;
   timer_.after(LingerTime, [this] { end(); });
+  if (tls_) tls_->close();
   flush();
 }
 

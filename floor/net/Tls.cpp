@@ -39,9 +39,16 @@ std::optional<std::string> Tls::take(std::string_view arrived) {
   int count = 0;
   while ((count = SSL_read(ssl_.get(), block, sizeof block)) > 0) words.append(block, std::size_t(count));
   if (SSL_get_error(ssl_.get(), count) != SSL_ERROR_SSL) return words;
-  say("Tls", "refused:", X509_verify_cert_error_string(SSL_get_verify_result(ssl_.get())));
+  auto verdict = SSL_get_verify_result(ssl_.get());
+  auto* reason = ERR_reason_error_string(ERR_peek_error());
+  verdict == X509_V_OK ? say("Tls", "failed:", reason ? reason : "")
+                       : say("Tls", "refused:", X509_verify_cert_error_string(verdict));
   return std::nullopt;
 }
+
+bool Tls::ended() const { return SSL_get_shutdown(ssl_.get()) & SSL_RECEIVED_SHUTDOWN; }
+
+void Tls::close() { SSL_shutdown(ssl_.get()); }
 
 std::string Tls::outgoing() {
   std::string bytes(BIO_ctrl_pending(SSL_get_wbio(ssl_.get())), '\0');

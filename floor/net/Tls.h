@@ -13,6 +13,8 @@ class Tls {
   bool ready() const;  // the handshake is complete
   void send(std::string_view plain);
   std::optional<std::string> take(std::string_view arrived);  // the plain text; nothing on a TLS or certificate error
+  bool ended() const;                                         // the other side has closed the connection
+  void close();                                               // tells the other side; its last words can still be read
   std::string outgoing();                                     // encrypted bytes to send now
 
  private:

@@ -7,6 +7,10 @@
 #include <filesystem>
 #include <utility>
 
+static constexpr long IdleTime = 10;  // seconds; shorter than WebTimeout, so that no connection from before a timeout is reused
+
+static std::string withoutQuery(const std::string& url) { return url.substr(0, url.find('?')); }
+
 static std::size_t onBytes(char* bytes, std::size_t size, std::size_t count, void* transfer) {
   return static_cast<Transfer*>(transfer)->take(bytes, size * count);
 }
@@ -32,13 +36,17 @@ bool Transfer::unread() const {
 }
 
 void Transfer::prepare(const std::string& url) {
-  name = url.substr(0, url.find('?'));
+  name = withoutQuery(url);
+  bool secure = curl_strnequal(url.c_str(), "https:", 6);
   curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
   curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
-  curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+  curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, secure ? "https" : "http,https");
   curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
   curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
   curl_easy_setopt(handle, CURLOPT_NOPROXY, "localhost,127.0.0.1");
+  curl_easy_setopt(handle, CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_1_1));  // HTTP/2 would keep a connection after a timeout
+  curl_easy_setopt(handle, CURLOPT_MAXAGE_CONN, IdleTime);
+  curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // else an aborted request blocks until its name look-up ends
   curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);
   curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, onBytes);
@@ -47,6 +55,14 @@ void Transfer::prepare(const std::string& url) {
   curl_easy_setopt(handle, CURLOPT_XFERINFODATA, this);
   curl_easy_setopt(handle, CURLOPT_PREREQFUNCTION, onConnected);
   curl_easy_setopt(handle, CURLOPT_PREREQDATA, this);
+}
+
+std::string Transfer::redirectedTo() const {
+  long redirects = 0;
+  char* url = nullptr;
+  curl_easy_getinfo(handle, CURLINFO_REDIRECT_COUNT, &redirects);
+  curl_easy_getinfo(handle, CURLINFO_EFFECTIVE_URL, &url);
+  return redirects && url ? withoutQuery(url) : "";
 }
 
 void Transfer::openFile() {

@@ -36,7 +36,8 @@ struct Transfer {
     if (out) std::remove(unfinished.c_str());
   }
   bool wanted() const { return bool(done); }
-  bool unread() const;  // bytes are waiting on the socket
+  bool unread() const;               // bytes are waiting on the socket
+  std::string redirectedTo() const;  // without its parameters; empty: nowhere
   void prepare(const std::string& url);
   void openFile();
   void finish(CURLcode);

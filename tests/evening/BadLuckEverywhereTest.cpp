@@ -71,13 +71,15 @@ struct Attempt : Wanderer {
     auto step = question.substr(question.find(':')) + ":" + luck;
     for (auto& misfortune : {question + ":" + luck, "agent" + step, "logonagent" + step}) evening.servers.luck.add(misfortune);
     auto bad = go();
+    // A room says how things stand when the player is back.
+    bool unknown = luck == "unanswered" && !question.starts_with("room") && !Dispensable.contains(question);
     EXPECT_TRUE(bad.asked.contains(question)) << "was not asked";
     if (luck != "garbage" || question.starts_with("web")) {  // any bytes make a record, with any words in it
       expectWords(good, bad);
-      expectNoFalseSuccess(good, bad);
+      if (bad.change == Purse{} || unknown) expectNoFalseSuccess(good, bad);
     }
-    if (luck == "silent" || luck == "refuse" || luck == "drop")
-      EXPECT_TRUE(!bad.done || Dispensable.contains(question)) << "a success that the server knows nothing of";
+    if (luck == "silent" || luck == "refuse" || luck == "drop" || unknown)
+      EXPECT_TRUE(!bad.done || Dispensable.contains(question)) << "a success without an answer";
     for (std::size_t i = 0; i < bad.change.size(); ++i)
       EXPECT_TRUE(!bad.change[i] || bad.change[i] == good.change[i]) << "paid " << bad.change[i] << ", not " << good.change[i];
     EXPECT_LE(longestLock, Patience) << "seconds behind a layer that cannot be closed";
@@ -92,9 +94,9 @@ struct Attempt : Wanderer {
     EXPECT_TRUE(bad.done || told || run.find(PopWaitEx::BT_CLOSE)) << "no words: " << evening.trouble();
   }
   static void expectNoFalseSuccess(const Outcome& good, const Outcome& bad) {
-    if (good.change == Purse{} || bad.change != Purse{}) return;
+    if (good.change == Purse{}) return;
     for (auto& text : bad.read)
-      EXPECT_TRUE(!mentions(text, {"成功", "恭喜"}) || text == "分享成功！") << "nothing was paid: " << text;
+      EXPECT_TRUE(!mentions(text, {"成功", "恭喜"}) || text == "分享成功！") << "nobody said so: " << text;
   }
 };
 
@@ -110,7 +112,7 @@ TEST_P(BadLuckEverywhere, EndsInWordsAndAWayOn) {
   }
   ASSERT_FALSE(good.asked.empty());
   for (auto& question : good.asked)
-    for (auto* luck : {"silent", "refuse", "drop", "slow", "cut", "garbage", "noise"})
+    for (auto* luck : {"silent", "refuse", "drop", "slow", "cut", "unanswered", "garbage", "noise"})
       Attempt(GetParam(), installed).meetAt(question, luck, good);
 }
 INSTANTIATE_TEST_SUITE_P(Errand, BadLuckEverywhere, testing::ValuesIn(errands()), testing::PrintToStringParamName());

@@ -6,6 +6,8 @@
 #include <fstream>
 #include <sstream>
 
+#include "practice/HttpServer.h"
+#include "tests/support/BadLine.h"
 #include "tests/support/NetHelp.h"
 #include "tests/support/Site.h"
 #include "tests/support/TestFolder.h"
@@ -103,4 +105,36 @@ TEST(Http, StopsWhenNobodyWaitsAnyMore) {
   life.renew();
   site.guests.front().send("more");
   EXPECT_TRUE(turnUntil([&] { return lost; }));
+}
+
+TEST(Http, PostsOnlyOnceWhenTheConnectionBreaks) {
+  int posts = 0;
+  HttpServer host([&](const HttpRequest& request, const HttpServer::Guest& guest) {
+    if (request.method == "GET") return guest->answer({});
+    ++posts;
+    host.hangUp(guest);
+  });
+  auto url = "http://127.0.0.1:" + std::to_string(host.open(0));
+  Life life;
+  std::vector<int> answers;
+  Reply<Answer> note = life.bind([&](Answer a) { answers.push_back(a.status); });
+  httpGet(url, note);  // leaves an idle connection
+  ASSERT_TRUE(turnUntil([&] { return answers.size() == 1; }));
+  httpPost(url, "price=50", note);
+  ASSERT_TRUE(turnUntil([&] { return answers.size() == 2; }));
+  EXPECT_EQ(answers, (std::vector{200, 0}));
+  EXPECT_EQ(posts, 1);
+}
+
+TEST(Http, EndsAtOnceWhileTheNameIsStillLookedUp) {
+  SilentNameServer silence;
+  Stage stage;
+  Life life;
+  int answers = 0;
+  httpGet("http://pictures.example/", life.bind([&](Answer) { ++answers; }));
+  turnUntil([] { return false; }, .1);
+  auto start = std::chrono::steady_clock::now();
+  stage.advance(11);
+  EXPECT_EQ(answers, 1);
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
 }

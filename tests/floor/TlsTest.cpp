@@ -14,6 +14,7 @@
 namespace {
 // A server that enciphers, echoes what it gets, and proves to be "localhost".
 struct Echo {
+  bool leavesFirst = false, toldGoodbye = false;
   EVP_PKEY* key = EVP_EC_gen("P-256");
   X509* proof = X509_new();
   int door = socket(AF_INET, SOCK_STREAM, 0);
@@ -47,8 +48,12 @@ struct Echo {
     int line = accept(door, nullptr, nullptr);
     SSL_set_fd(guest, line);
     char words[100];
-    if (SSL_accept(guest) == 1)
-      for (int count; (count = SSL_read(guest, words, sizeof words)) > 0;) SSL_write(guest, words, count);
+    bool linked = SSL_accept(guest) == 1;
+    for (int count; linked && (count = SSL_read(guest, words, sizeof words)) > 0;) {
+      SSL_write(guest, words, count);
+      if (leavesFirst) SSL_shutdown(guest);  // the TCP connection stays open, as behind a proxy
+    }
+    toldGoodbye = linked && SSL_get_shutdown(guest) & SSL_RECEIVED_SHUTDOWN;
     SSL_free(guest);
     SSL_CTX_free(context);
     close(line);
@@ -69,10 +74,12 @@ TEST(Tls, SpeaksOnlyWithTheHostThatWasCalled) {
   struct {
     Echo& server;
     const char* host;
-    bool good;
-  } cases[] = {{known, "localhost", true}, {known, "127.0.0.1", false}, {stranger, "localhost", false}};
+    bool good, leavesFirst = false;
+  } cases[] = {
+      {known, "localhost", true}, {known, "localhost", true, true}, {known, "127.0.0.1", false}, {stranger, "localhost", false}};
   for (auto& c : cases) {
     SCOPED_TRACE(std::string(c.host) + (&c.server == &known ? "" : ", a stranger"));
+    c.server.leavesFirst = c.leavesFirst;
     std::thread serving([&] { c.server.serveOne(); });
     Stage stage;
     Life life;
@@ -85,9 +92,10 @@ TEST(Tls, SpeaksOnlyWithTheHostThatWasCalled) {
     EXPECT_EQ(story, c.good ? "linked;" : "no link;");
     EXPECT_EQ(line.send("青岚"), c.good);
     EXPECT_EQ(turnUntil([&] { return heard == "青岚"; }, c.good ? 10 : .1), c.good);
+    EXPECT_EQ(turnUntil([&] { return story == "linked;lost;"; }, c.leavesFirst ? 10 : .1), c.leavesFirst);
     line.close();
-    turnUntil([] { return !Loop::the().watching(); });
     serving.join();
+    EXPECT_EQ(c.server.toldGoodbye, c.good && !c.leavesFirst);
   }
   secureLinks = false;
 }

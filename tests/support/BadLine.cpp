@@ -1,5 +1,7 @@
 #include "tests/support/BadLine.h"
 
+#include <dlfcn.h>
+#include <netdb.h>
 #include <sys/socket.h>
 #include <sys/syscall.h>
 #include <unistd.h>
@@ -16,6 +18,17 @@ extern "C" int connect(int descriptor, const sockaddr* to, socklen_t length) {
   if (!gone) return int(syscall(SYS_connect, descriptor, to, length));
   errno = ENETUNREACH;
   return -1;
+}
+
+static std::atomic<bool> silent = false;
+SilentNameServer::SilentNameServer() { silent = true; }
+SilentNameServer::~SilentNameServer() { silent = false; }
+
+extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* wish, addrinfo** found) {
+  static auto* real = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+  if (!silent || (wish && wish->ai_flags & AI_NUMERICHOST)) return real(host, service, wish, found);
+  for (int i = 0; i < 300 && silent; ++i) usleep(10000);
+  return EAI_AGAIN;
 }
 
 Relay::Relay(uint16_t to) {

@@ -9,6 +9,11 @@ struct NoNetwork {  // while it lives, the system refuses every new connection a
   ~NoNetwork();
 };
 
+struct SilentNameServer {  // while it lives, a look-up takes several seconds and finds nothing
+  SilentNameServer();
+  ~SilentNameServer();
+};
+
 // An agent in front of a server's port. When it hangs it still acknowledges, but hands nothing on.
 class Relay {
  public:

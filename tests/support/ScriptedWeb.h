@@ -8,7 +8,7 @@ struct ScriptedWeb {
   HttpServer server{[this](const HttpRequest& request, const HttpServer::Guest& guest) {
     heard.push_back(request);
     auto answer = answers.find(request["action"].empty() ? request.path : request["action"]);
-    server.answer(guest, (answer == answers.end() ? HttpAnswer{404, "", ""} : HttpAnswer{.body = answer->second}).bytes());
+    guest->answer(answer == answers.end() ? HttpAnswer{404, "", ""} : HttpAnswer{.body = answer->second});
   }};
   std::string host = "127.0.0.1:" + std::to_string(server.open(0));
 };
