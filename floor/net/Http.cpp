@@ -21,6 +21,10 @@ class Web {
     static auto* web = new Web;
     return *web;
   }
+  static Web& forms() {  // without idle connections: when a reused one breaks, curl posts again, also after a redirect
+    static auto* web = new Web;
+    return *web;
+  }
   void start(std::unique_ptr<Transfer>);
 
  private:
@@ -137,8 +141,8 @@ void httpPost(const std::string& url, const std::string& form, Reply<Answer> don
   auto transfer = prepared(url, std::move(done));
   curl_easy_setopt(transfer->handle, CURLOPT_POSTFIELDSIZE, long(form.size()));
   curl_easy_setopt(transfer->handle, CURLOPT_COPYPOSTFIELDS, form.c_str());
-  curl_easy_setopt(transfer->handle, CURLOPT_FRESH_CONNECT, 1L);  // curl would post again when a reused connection breaks
-  Web::the().start(std::move(transfer));
+  curl_easy_setopt(transfer->handle, CURLOPT_FORBID_REUSE, 1L);
+  Web::forms().start(std::move(transfer));
 }
 
 void httpDownload(const std::string& url, const std::string& file, Reply<Answer> done, Reply<double> part, double timeout,

@@ -111,6 +111,8 @@ TEST(Http, PostsOnlyOnceWhenTheConnectionBreaks) {
   int posts = 0;
   HttpServer host([&](const HttpRequest& request, const HttpServer::Guest& guest) {
     if (request.method == "GET") return guest->answer({});
+    if (request.path == "/moved")
+      return void(guest->socket.send("HTTP/1.1 307 Over there\r\nLocation: /\r\nContent-Length: 0\r\n\r\n"));
     ++posts;
     host.hangUp(guest);
   });
@@ -120,10 +122,13 @@ TEST(Http, PostsOnlyOnceWhenTheConnectionBreaks) {
   Reply<Answer> note = life.bind([&](Answer a) { answers.push_back(a.status); });
   httpGet(url, note);  // leaves an idle connection
   ASSERT_TRUE(turnUntil([&] { return answers.size() == 1; }));
-  httpPost(url, "price=50", note);
-  ASSERT_TRUE(turnUntil([&] { return answers.size() == 2; }));
-  EXPECT_EQ(answers, (std::vector{200, 0}));
-  EXPECT_EQ(posts, 1);
+  for (std::string path : {"/", "/moved"}) {
+    httpPost(url + path, "price=50", note);
+    ASSERT_TRUE(turnUntil([&] { return answers.size() == 2; }));
+    EXPECT_EQ(answers, (std::vector{200, 0}));
+    EXPECT_EQ(std::exchange(posts, 0), 1) << path;
+    answers.pop_back();
+  }
 }
 
 TEST(Http, EndsAtOnceWhileTheNameIsStillLookedUp) {
