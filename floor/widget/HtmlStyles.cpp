@@ -12,8 +12,8 @@ static constexpr std::string_view Properties =
     " margin margin-bottom margin-left margin-right margin-top max-width padding padding-bottom padding-left padding-right"
     " padding-top text-align text-decoration text-indent vertical-align white-space width ";
 static constexpr std::string_view Displays = " none block inline inline-block list-item ";
-static constexpr std::size_t LongestValue = 100, LongestSelector = 40, LongestSheets = 4000;
-static constexpr int MostRules = 50;
+static constexpr std::size_t LongestValue = 100, LongestSelector = 40, LongestSheets = 3000;
+static constexpr int MostRules = 30;
 static constexpr double MostPixels = 4000, MostPercent = 400, MostOfOtherUnits = 100;
 
 std::string lowered(std::string_view text) {

@@ -8,9 +8,14 @@
 
 static std::string fitting(const std::string& text, double points, double width) {
   if (textWidth(text, points) <= width) return text;
-  std::string_view part = text;
-  while (!part.empty() && textWidth(part, points) + textWidth("...", points) > width) part = withoutLast(part);
-  return std::string(part) + "...";
+  double room = width - textWidth("...", points), line = 0;
+  std::size_t kept = 0;
+  for (std::string_view rest = text; line <= room;) {
+    kept = text.size() - rest.size();
+    char32_t sign = nextSign(rest);
+    line = sign == '\n' ? 0 : line + Font::the().advance(sign, false) * points;
+  }
+  return text.substr(0, kept) + "...";
 }
 
 void showToast(Node* context, std::string message, double seconds, Colour colour) {

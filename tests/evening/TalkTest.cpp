@@ -220,6 +220,7 @@ TEST_F(TableTalk, StrangePartsAndTextsAreShownOrDropped) {
   EXPECT_EQ(std::ranges::distance(std::filesystem::directory_iterator(writable("tmpvoice"))), 2);
 
   buddySays("a\nb\t" + times(3000, "长"));
+  EXPECT_LT(history().back().lines.size(), 10U);
   EXPECT_LT(run.texts().size(), 60U);
   for (int i = 0; i < 1100; ++i)
     evening.table()->link().tell(&ChatEvents::onEventUserChatBase, "多", *evening.table()->getMeUserItem());

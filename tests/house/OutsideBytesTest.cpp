@@ -15,7 +15,9 @@
 #include "floor/sound/Sound.h"
 #include "floor/store/Archive.h"
 #include "floor/store/Value.h"
+#include "floor/widget/HtmlView.h"
 #include "floor/widget/Sprite.h"
+#include "floor/widget/Toast.h"
 #include "plaza/media/CachedDownload.h"
 #include "plaza/media/VoiceControl.h"
 #include "tests/support/SampleReplay.h"
@@ -161,6 +163,39 @@ static const Outside Messages[] = {
 };
 INSTANTIATE_TEST_SUITE_P(Messages, OutsideBytes, testing::ValuesIn(Messages), testing::PrintToStringParamName());
 
+// ---- Web pages
+
+static bool showsPage(Client& client, const std::string& bytes) {
+  bool shows = client.scene.add<HtmlView>(Middle, Size{1020, 550}, bytes).good();
+  client.run.drawCalls();
+  client.run.tap(Point{667, 375});
+  return shows;
+}
+
+static std::string styled(int rules, const std::string& rule, const std::string& rest) {
+  return "<style>" + times(rules, rule) + "</style>" + rest;
+}
+
+static const Outside Pages[] = {
+    {"page_of_class_words", Admitted,
+     [] { return styled(100, ".x p{color:red}", "<div class='" + times(20000, "a ") + "'>" + times(1900, "<p>a")); }, showsPage},
+    {"page_of_declarations", Admitted, [] { return "<style>*{" + times(8000, "color:red;") + "}</style>" + times(1900, "<p>a"); },
+     showsPage},
+    {"page_of_last_children", Admitted,
+     [] { return styled(1000, "p:last-child{color:red}", times(8000, "a ") + times(1900, "<p>a</p>")); }, showsPage},
+    {"page_of_nested_frames", Refused,
+     [] { return times(19, "<span style='background:red;border:1px solid red'>") + times(9900, "a "); }, showsPage},
+    {"page_of_open_lists", Refused, [] { return times(2000, "<ol><li>"); }, showsPage},
+    {"page_at_all_limits", Admitted,
+     [] {
+       return styled(30, "b *{" + times(8, "width:0;") + "}",
+                     times(3, "<table><tr><td>") + "<div style='width:1px'>" + times(6, "<b>") + times(1900, "a <u>a</u> ") +
+                         times(1000, "a "));
+     },
+     showsPage},
+};
+INSTANTIATE_TEST_SUITE_P(Pages, OutsideBytes, testing::ValuesIn(Pages), testing::PrintToStringParamName());
+
 // ---- Replays
 
 static std::string replayOf(int count, const std::function<HandLog::Message(const HandLog&, int)>& message) {
@@ -204,5 +239,11 @@ static const Outside Data[] = {
     {"json_of_empty_maps", Admitted, [] { return "[" + times(LongestText / 3 - 1, "{},") + "1]"; }, isJson},
     {"address_of_a_file", Refused, [] { return "file:///etc/hostname"; },
      [](Client&, const std::string& bytes) { return App::openAddress(bytes); }},
+    {"toast_of_emoji", Admitted, [] { return times(30000, "😀"); },
+     [](Client& client, const std::string& bytes) {
+       showToast(&client.scene, bytes);
+       client.run.pass(.7);
+       return client.run.drawCalls() > 0;
+     }},
 };
 INSTANTIATE_TEST_SUITE_P(Data, OutsideBytes, testing::ValuesIn(Data), testing::PrintToStringParamName());

@@ -11,8 +11,8 @@
 #include "plaza/talk/view/TalkHooks.h"
 
 static constexpr double LineWidth = 560;
-static constexpr std::size_t MostEntries = 1000;   // a table that floods the chat must not fill the memory
-static constexpr std::size_t MostBubbleLines = 7;  // as many as the longest text that can be sent
+static constexpr std::size_t MostEntries = 1000;  // a table that floods the chat must not fill the memory
+static constexpr std::size_t MostLines = 7;       // a full record of the client's own; only a forged one is longer
 
 // A room that forbids chat has no button, but what arrives there is shown all the same.
 ChatControl::ChatControl(GameModel& table) : TableControl(table), game_(dynamic_cast<TalkHooks*>(&table)) {
@@ -61,8 +61,8 @@ void ChatControl::sayText(const ClientUserItem& sender, const std::string& text)
   std::string plain = text;  // a line break would run into the next entry
   std::ranges::replace_if(plain, [](unsigned char c) { return c < ' '; }, ' ');
   auto lines = funex::cutTextToArry(plain, LineWidth, widths_);
+  lines.resize(std::min(lines.size(), MostLines));
   addChatRecord(sender, {.lines = lines});
-  lines.resize(std::min(lines.size(), MostBubbleLines));
   if (game_) game_->onEventUserChat(viewOf(sender), lines);
 }
 
