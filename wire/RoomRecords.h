@@ -238,12 +238,14 @@ struct UserChatHeard {
 };
 
 struct UserVoice {
-  static constexpr std::size_t Piece = 16000;
+  static constexpr std::size_t Piece = 16000, MostParts = 4;  // 20 seconds need three
   uint32_t dwUserID = 0;
   int64_t lTimeStamp = 0;
   uint8_t cbPartIndex = 1, cbPartCount = 1, cbSeconds = 0;
   RestBytes part;
   constexpr void wire(auto& io) { io(dwUserID, lTimeStamp, cbPartIndex, cbPartCount, cbSeconds, part); }
-  bool sound() const { return cbPartIndex >= 1 && cbPartIndex <= cbPartCount && part.size() <= Piece; }
+  bool sound() const {
+    return cbPartIndex >= 1 && cbPartIndex <= cbPartCount && cbPartCount <= MostParts && part.size() <= Piece;
+  }
 };
 static_assert(wireSize<UserVoice> == 15);

@@ -13,7 +13,7 @@ struct VoiceEvents {
   virtual void onEventUserVoice(const ClientUserItem& speaker, const std::string& path, int seconds) = 0;
 };
 
-// Nothing: it needs more parts than a record can count.
+// Nothing: it needs more parts than a message may have.
 std::optional<std::vector<UserVoice>> voiceParts(std::string_view recording, int64_t timeStamp, int seconds);
 std::optional<std::string> storeVoicePart(const UserVoice&);  // the path of the message's file, once it is whole
 

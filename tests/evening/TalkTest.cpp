@@ -199,7 +199,7 @@ TEST_F(TableTalk, RecordingsThatAreNotSent) {
   evening.table()->onExitGame();
   EXPECT_EQ(device().calls.back().method, "StopMediaRecord");
   EXPECT_FALSE(VoiceControl.startMediaRecord()) << "voice is off outside the table";
-  EXPECT_FALSE(voiceParts(std::string(255 * 16000 + 1, 'x'), 1, 20));
+  EXPECT_FALSE(voiceParts(std::string(4 * 16000 + 1, 'x'), 1, 20));
 }
 
 TEST_F(TableTalk, StrangePartsAndTextsAreShownOrDropped) {
