@@ -64,7 +64,7 @@ void ClientUpdate::UpdateFile() {
     if (attempts_ < Attempts) return UpdateFile();
     end({false, "同步文件失败"});
   };
-  httpDownload(address(file), places_.savepath + file.place(), work_.bind(came), {}, FileTimeout);
+  httpDownload(address(file), places_.savepath + file.place(), work_.bind(came), {}, FileTimeout, LongestUpdate);
 }
 
 static std::string encodedPath(const std::string& place) {

@@ -83,7 +83,7 @@ void GameUpdate::fetchArchive(const GameEntry& game, Job& job) {
     if (!answer.good()) return end(kind, false, "同步文件失败！");
     unpack(kind);
   }),
-               job.life.bind(progress));
+               job.life.bind(progress), WebTimeout, LongestUpdate);
 }
 
 void GameUpdate::unpack(int kind) {

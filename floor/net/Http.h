@@ -5,7 +5,8 @@
 #include "floor/base/Life.h"
 
 inline constexpr double WebTimeout = 20;
-inline constexpr std::size_t LongestText = 2 << 20, LongestDownload = 1 << 30;  // bytes; a longer answer is a failure
+// In bytes; a longer answer is a failure.
+inline constexpr std::size_t LongestAnswer = 2 << 20, LongestUpdate = 1 << 30;
 
 struct Answer {
   int status = 0;             // 0: no response, or an incomplete one
@@ -17,4 +18,4 @@ void httpGet(const std::string& url, Reply<Answer>);
 void httpPost(const std::string& url, const std::string& form, Reply<Answer>);
 // The file and its missing folders appear once it is complete. `part` runs from 0 to 1; `timeout`: seconds without data.
 void httpDownload(const std::string& url, const std::string& file, Reply<Answer>, Reply<double> part = {},
-                  double timeout = WebTimeout, std::size_t longest = LongestDownload);
+                  double timeout = WebTimeout, std::size_t longest = LongestAnswer);

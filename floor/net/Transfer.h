@@ -16,7 +16,7 @@ struct Transfer {
   std::string file;  // empty: the answer is a text
   std::string unfinished;
   std::FILE* out = nullptr;
-  std::size_t left = LongestText;  // bytes that may still come
+  std::size_t left = LongestAnswer;  // bytes that may still come
   Answer answer;
   Reply<Answer> done;
   Reply<double> part;

@@ -6,9 +6,7 @@
 #include "floor/net/Http.h"
 #include "floor/store/Files.h"
 
-// The address of a head is another player's word. A page may show a hundred of them, each as large as it came.
-static constexpr std::size_t Longest = 2 << 20;  // bytes
-static constexpr int MostPixels = 1 << 20;
+static constexpr int MostPixels = 1 << 21;  // a page may show many heads, each as large as its player sent it
 
 std::string CachedDownload::cached(const std::string& file) const { return installed(folder_ + "/" + file); }
 std::string CachedDownload::coming(const std::string& part) const { return installed(folder_ + "/tmpdown/" + part); }
@@ -58,8 +56,7 @@ void CachedDownload::fetchFrom(const std::string& file) {
       errands_.erase(file);
       arrived();
     }));
-  }),
-               {}, WebTimeout, Longest);
+  }));
 }
 
 void CachedDownload::failed(const std::string& file) {

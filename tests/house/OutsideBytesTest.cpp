@@ -21,6 +21,7 @@
 #include "plaza/media/CachedDownload.h"
 #include "plaza/media/VoiceControl.h"
 #include "tests/support/SampleReplay.h"
+#include "tests/support/Site.h"
 #include "tests/support/TestFolder.h"
 #include "tests/support/Wave.h"
 
@@ -130,14 +131,14 @@ static bool showsPicture(Client& client, const std::string& bytes) {
 }
 
 static const Outside Pictures[] = {
-    {"large_png", Refused, [] { return png(1100, 1100); }, showsPicture},
+    {"large_png", Refused, [] { return png(1500, 1500); }, showsPicture},
     {"large_jpeg", Refused, [] { return jpeg(8192, 10); }, showsPicture},
-    {"jpeg_of_many_scans", Refused, [] { return jpeg(1024, 2000); }, showsPicture},
-    {"largest_png", Admitted, [] { return png(1024, 1024); }, showsPicture},
+    {"jpeg_of_many_scans", Refused, [] { return jpeg(1440, 2000); }, showsPicture},
+    {"largest_png", Admitted, [] { return png(1440, 1440); }, showsPicture},
     {"png_with_texts", Admitted,
      [] { return png(64, 64, times(200, chunk("zTXt", std::string("a\0", 3) + deflated(std::string(7'999'000, ' '))))); },
      showsPicture},
-    {"jpeg_of_most_scans", Admitted, [] { return jpeg(1024, 100); }, showsPicture},
+    {"jpeg_of_most_scans", Admitted, [] { return jpeg(1440, 100); }, showsPicture},
 };
 INSTANTIATE_TEST_SUITE_P(Pictures, OutsideBytes, testing::ValuesIn(Pictures), testing::PrintToStringParamName());
 
@@ -231,12 +232,22 @@ INSTANTIATE_TEST_SUITE_P(Replays, OutsideBytes, testing::ValuesIn(Replays), test
 
 // ---- Data
 
+static bool isDownloaded(Client& client, const std::string& bytes) {
+  Site site("HTTP/1.1 200 OK\r\n\r\n" + bytes);  // it names no length, and does not end
+  Life life;
+  bool answered = false;
+  httpDownload(site.at("/head.png"), client.folder / "head.png", life.bind([&](const Answer&) { answered = true; }));
+  EXPECT_TRUE(client.run.until([&] { return answered; }, 1));
+  return !std::filesystem::is_empty(client.folder.path);
+}
+
 static bool isJson(Client&, const std::string& bytes) { return bool(Value::fromJson(bytes)); }
 
 static const Outside Data[] = {
-    {"json_of_brackets", Refused, [] { return times(LongestText, "["); }, isJson},
-    {"json_of_numbers", Admitted, [] { return "[" + times(LongestText / 2 - 1, "1,") + "1]"; }, isJson},
-    {"json_of_empty_maps", Admitted, [] { return "[" + times(LongestText / 3 - 1, "{},") + "1]"; }, isJson},
+    {"endless_download", Refused, [] { return std::string(LongestAnswer + 1, 'x'); }, isDownloaded},
+    {"json_of_brackets", Refused, [] { return times(LongestAnswer, "["); }, isJson},
+    {"json_of_numbers", Admitted, [] { return "[" + times(LongestAnswer / 2 - 1, "1,") + "1]"; }, isJson},
+    {"json_of_empty_maps", Admitted, [] { return "[" + times(LongestAnswer / 3 - 1, "{},") + "1]"; }, isJson},
     {"address_of_a_file", Refused, [] { return "file:///etc/hostname"; },
      [](Client&, const std::string& bytes) { return App::openAddress(bytes); }},
     {"toast_of_emoji", Admitted, [] { return times(30000, "😀"); },
