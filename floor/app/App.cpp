@@ -284,6 +284,9 @@ int App::run(AppEvents events) {
   while (!ending) {
     double sleep = std::clamp(in.due(stage.agenda) - in.clock(), 0., 3600.);
     SDL_Event e;
+    // Touches made during the last turn belong to its time, however long it took: the player had not seen its picture yet.
+    SDL_PumpEvents();
+    for (; SDL_PeepEvents(&e, 1, SDL_GETEVENT, SDL_MOUSEMOTION, SDL_MOUSEBUTTONUP) > 0; sleep = 0) in.handOn(stage, e, events);
     bool any = in.again && in.shown.corners.empty() ? SDL_PollEvent(&e) : SDL_WaitEventTimeout(&e, int(sleep * 1000 + .999));
     stage.advance(in.clock());  // the clock first, so that a touch after a pause has the current time
     for (; any; any = SDL_PollEvent(&e))
