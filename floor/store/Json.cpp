@@ -28,6 +28,7 @@ class Builder {
 
  private:
   static constexpr std::size_t Deepest = 64;  // deeper nesting is taken for an attack
+  int left_ = 500'000;                        // values; a list of ten thousand files has a tenth of them
 
   bool put(Value value) {
     if (open_.empty())
@@ -36,7 +37,7 @@ class Builder {
       in.at(key) = std::move(value);
     else
       in.add(std::move(value));
-    return true;
+    return --left_ >= 0;
   }
   bool start(Value empty) {
     open_.push_back({std::move(empty), {}});

@@ -246,8 +246,8 @@ static bool isJson(Client&, const std::string& bytes) { return bool(Value::fromJ
 static const Outside Data[] = {
     {"endless_download", Refused, [] { return std::string(LongestAnswer + 1, 'x'); }, isDownloaded},
     {"json_of_brackets", Refused, [] { return times(LongestAnswer, "["); }, isJson},
-    {"json_of_numbers", Admitted, [] { return "[" + times(LongestAnswer / 2 - 1, "1,") + "1]"; }, isJson},
-    {"json_of_empty_maps", Admitted, [] { return "[" + times(LongestAnswer / 3 - 1, "{},") + "1]"; }, isJson},
+    {"json_of_numbers", Refused, [] { return "[" + times(LongestAnswer / 2 - 1, "1,") + "1]"; }, isJson},
+    {"json_of_most_maps", Admitted, [] { return "[" + times(499'998, "{},") + "1]"; }, isJson},
     {"address_of_a_file", Refused, [] { return "file:///etc/hostname"; },
      [](Client&, const std::string& bytes) { return App::openAddress(bytes); }},
     {"toast_of_emoji", Admitted, [] { return times(30000, "😀"); },
