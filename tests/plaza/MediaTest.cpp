@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "floor/net/Http.h"
 #include "floor/sound/Sound.h"
 #include "floor/store/Settings.h"
 #include "plaza/media/VoiceControl.h"
@@ -175,6 +176,17 @@ TEST_F(HeadTest, HalfAPictureIsNotKept) {
     servers.downloads.change("plaza/res/Head/face_x_04.png", whole.substr(0, whole.size() / 2));
     EXPECT_FALSE(arrives()) << name;
     EXPECT_TRUE(CachedDownload::isPicture(folder / name)) << name;
+  }
+}
+
+TEST_F(HeadTest, AHugePictureLeavesTheStockFaceAndNoFile) {
+  saveImage(Image(1500, 1500), folder / "huge.png");
+  for (auto& bytes : {*readFile(folder / "huge.png"), std::string(LongestAnswer + 1, 'x')}) {
+    servers.downloads.change("plaza/res/Head/face_x_04.png", bytes);
+    EXPECT_FALSE(arrives());
+    EXPECT_EQ(HeadControl.getHeadPath(owner).path, "Head/face_x_03");
+    run.pass(1);
+    EXPECT_FALSE(fileExists(installed("customImage/7_3ex.jpg")));
   }
 }
 
