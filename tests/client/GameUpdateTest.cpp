@@ -33,6 +33,7 @@ TEST_F(GameUpdates, InstallAsArchiveOrFileByFile) {
     df::ZipDownSupport = archive;
     forget();
     yes = 0;
+    servers.luck.add("web:g.txt:drop*1");  // a file of the list needs more than one attempt
     ask();
     ASSERT_TRUE(answered());
     run.pass(2);

@@ -72,7 +72,17 @@ TEST_F(ClubEvening, TheOwnerMakesAPresetAndPlaysATableOfIt) {
 TEST_F(ClubEvening, AMemberHopsToAnotherTableAndIsKickedOut) {
   auto first = tableIn(JoinedClub), second = tableIn(JoinedClub);
   tables.byNumber(second)->info.wServerPort = evening.servers.room(9).open("other");  // looks like another server
-  ASSERT_TRUE(into(JoinedClub) && joinClubTable(evening, first) && changeClubTable(evening, second)) << evening.trouble();
+  ASSERT_TRUE(into(JoinedClub) && joinClubTable(evening, first)) << evening.trouble();
+  ASSERT_TRUE(run.tap(TableControl::buttonTag(TableControl::FastDesk)) && run.awaits("可加入: 1"));
+  auto third = tableIn(JoinedClub);  // the open list follows the club
+  EXPECT_TRUE(run.awaits("可加入: 2") && run.sees(std::to_string(third)));
+  tables.seat(*tables.byNumber(third), {.wChairID = 0, .dwUserID = 41, .szNickName = "客41"});
+  EXPECT_TRUE(run.awaits("客41"));
+  tables.close(*tables.byNumber(third));
+  EXPECT_TRUE(run.awaits("可加入: 1") && !run.sees("客41"));
+  run.stage.keyBack();
+  run.pass(.5);
+  ASSERT_TRUE(changeClubTable(evening, second)) << evening.trouble();
   EXPECT_TRUE(!sitsAt(first) && sitsAt(second));
 
   evening.table()->onExitGame();

@@ -37,6 +37,12 @@ struct Match : BadLuckEvening {
   void playOwnHand() {
     while (room().user(account().dwUserID)->table->playing()) evening.playOn(), run.pass(.5);
   }
+  std::string ownRank() {  // and what it brings, from the ranking on the screen
+    auto* id = run.find("ID:" + std::to_string(account().dwGameID()));
+    if (!id) return {};
+    auto row = seenNodes<Label>(*id->parent()->parent());
+    return row.front()->text + " " + row.back()->text;
+  }
   void expectCoins(int64_t coins) {
     EXPECT_EQ(GlobalUserItem.lUserScore, coins);
     EXPECT_EQ(account().lUserScore, coins);
@@ -46,6 +52,12 @@ struct Match : BadLuckEvening {
 }  // namespace
 
 TEST_F(Match, FromTheHallToThePrizeAndItsHistory) {
+  for (auto& match : evening.lobby()->matchFrame().getMatchOptionList()) {  // others sign up
+    MS_MatchOptionSignup counts{{match->dwMatchID, match->lMatchNo.value()}, 9, 7};
+    evening.servers.gateway.everybody(
+        [&](Peer& peer) { peer.tell(df::MDM_GA_MATCH_SERVICE, df::SUB_GA_MATCH_GROUP_SIGNUP, counts); });
+  }
+  STEP(sees("已报名：7"));
   STEP(touchMatchRow(evening, TimedMatch, MatchRow::BT_MATCH_DETAIL) && run.tap(CMatchDetail::CBT_RULE));
   STEP(run.until([&] { return findNode<RulePane>(*run.stage.scene())->child<Scroller>(); }) && !run.sees("规则加载中"));
   STEP(run.tap(CMatchDetail::BT_BAOMING) && comesTo(df::SCENE_MATCHWAIT) && signUpForMatch(evening));
@@ -58,14 +70,15 @@ TEST_F(Match, FromTheHallToThePrizeAndItsHistory) {
   STEP(playRound(Ahead) && beginRound(Ahead));
   EXPECT_TRUE(run.sees("每桌")) << "the strip follows the round";
   STEP(run.tap(TableControl::buttonTag(TableControl::MatchRank)));
-  STEP(sees("第 1 名", 0) && run.tap(Dialog::BT_CLOSE));
+  STEP(ownRank().starts_with("第 1 名 ") && run.tap(Dialog::BT_CLOSE));
   STEP(playMatchRound(evening) && playRound(Ahead) && sees("恭喜您在本场比赛中荣获", 0) && leaveMatch(evening));
   expectCoins(Purse - 2000);
   EXPECT_EQ(GlobalUserItem.lUserIngot, diamonds + 50);
   EXPECT_EQ(account().lUserIngot, diamonds + 50);
 
   STEP(openLatestMatchRanking(evening));
-  EXPECT_TRUE(run.sees("钻石 x50") && run.sees("50钻石") && run.sees("ID:" + std::to_string(account().dwGameID())));
+  EXPECT_TRUE(run.sees("钻石 x50"));
+  EXPECT_EQ(ownRank(), "第 1 名 50钻石");
   EXPECT_EQ(evening.lostLines, 0);
 }
 
@@ -75,7 +88,7 @@ TEST_F(Match, ARevivedPlayerPlaysOnAndOneWhoLetsItPassIsOut) {
   STEP(playRound(Behind) && sees("1/2", 0) && sees("本场比赛排名   第 ", 17) && comesTo(df::SCENE_MATCHLIST, 5));
   expectCoins(Purse - 3000);
   STEP(openLatestMatchRanking(evening));
-  EXPECT_TRUE(run.sees("6") && run.sees("无"));
+  EXPECT_EQ(ownRank(), "第 6 名 无");
 }
 
 TEST_F(Match, TheBackKeyDoesNotLeaveUnaskedWhileARevivalIsPending) {

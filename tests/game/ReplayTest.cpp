@@ -37,8 +37,9 @@ Table heldBy(const MahjongTable& server) {
 
 struct Recording {
   std::string file;
-  std::vector<Table> tables;  // the server's, after each step but the last, from step 0 on
-  std::set<int> kinds;        // of its claims (WIK_*), and negated of its wins (WIK_EX_*)
+  std::vector<Table> tables;              // the server's, after each step but the last, from step 0 on
+  std::map<int, std::set<Chair>> offers;  // by step: who may answer a card
+  std::set<int> kinds;                    // of its claims (WIK_*), and negated of its wins (WIK_EX_*)
 };
 
 // The first seeds are the scripted hands. Every second hand has no reports, which computers would prefer to a win on the deal.
@@ -53,6 +54,11 @@ Recording record(uint32_t seed) {
     auto& [to, data] = message;
     if (data.sub == SUB_S_NOGANG_INFO || data.sub == SUB_S_GAME_END || (data.sub == SUB_S_GAME_START && to)) return;
     if (data.sub == SUB_S_SEND_CARD && !data.read<SendCardNotify>()->cbCardData) return;
+    bool granted = made.kinds.contains(WIK_QING_HU);  // then the win is taken without a button
+    if (int step = int(made.tables.size()); data.sub == SUB_S_OPERATE_NOTIFY && !granted) {
+      if (made.offers.contains(step - 1)) made.offers[step] = made.offers[step - 1];
+      made.offers[step].insert(to);
+    }
     if (data.sub == SUB_S_OPERATE_RESULT) made.kinds.insert(data.read<cmd::OperateResult>()->cbOperateCode);
     if (data.sub == SUB_S_CHIHU_RESULT) made.kinds.insert(-winStyle(data.read<ChiHuResult>()->wUserHuKind).kind);
     made.tables.push_back(heldBy(recorder.table));
@@ -93,7 +99,8 @@ struct Replay : testing::Test {
     return table;
   }
 
-  void walkThrough(const std::vector<Table>& tables) {
+  void walkThrough(const Recording& hand) {
+    auto& tables = hand.tables;
     int steps = int(tables.size());
     ASSERT_EQ(playback->steps(), steps);
     auto expect = [&](int step, const char* how) {
@@ -102,7 +109,11 @@ struct Replay : testing::Test {
     };
     playback->m_lStepLen = 1;
     run.pass(.4);
-    for (int step = 0; step < steps; ++step, run.pass(1)) ASSERT_NO_FATAL_FAILURE(expect(step, "played"));
+    for (int step = 0; step < steps; ++step, run.pass(1)) {
+      ASSERT_NO_FATAL_FAILURE(expect(step, "played"));
+      if (auto offer = hand.offers.find(step); offer != hand.offers.end())
+        ASSERT_EQ(run.sees("过"), offer->second.contains(chair())) << "step " << step;
+    }
     for (int step = steps; step-- > 0;) ASSERT_NO_FATAL_FAILURE(playback->onVideoBack(); expect(step, "back"));
     for (int step = 1; step < steps; ++step) ASSERT_NO_FATAL_FAILURE(playback->onVideoForward(); expect(step, "forward"));
   }
@@ -115,7 +126,7 @@ struct Replay : testing::Test {
       ASSERT_TRUE(open(hand.file));
       for (int from : {1, 2, 0}) {
         ASSERT_EQ(chair(), from);
-        ASSERT_NO_FATAL_FAILURE(walkThrough(hand.tables));
+        ASSERT_NO_FATAL_FAILURE(walkThrough(hand));
         playback->changeSeat(1, PLAYER_COUNT);
         playback->ReStartVideoPlay();
       }

@@ -208,6 +208,20 @@ TEST_F(TableEngineTest, AReportedHandPlaysItself) {
 
 // ---- Offers that nobody answered
 
+TEST_F(TableEngineTest, APrivateRoomTellsThatSomebodyIsWaitedFor) {
+  for (bool privateRoom : {true, false}) {
+    seat.battle = privateRoom;
+    restore(handWith("123456789s1t", LeftChair));
+    run.pass(TableEngine::TIME_OPERATE_CARD - 1);
+    EXPECT_FALSE(run.sees("有玩家未出牌，"));
+    run.pass(1.1);
+    EXPECT_EQ(run.sees("有玩家未出牌，"), privateRoom);
+    seat.hear(OutCardNotify{0, LeftChair, 0x29});
+    run.pass(1);
+    EXPECT_FALSE(run.sees("有玩家未出牌，"));
+  }
+}
+
 TEST_F(TableEngineTest, AnOfferEndsWithTheNextDraw) {
   auto scene = handWith("123456789s1t", Nobody);
   scene.cbActionMask = WIK_PENG | WIK_CHI_HU;
