@@ -116,8 +116,16 @@ TEST_F(ClubEvening, ALinkLeadsIntoItsClubFromAnywhere) {
   ASSERT_TRUE(reachClub(evening, OwnClub)) << evening.trouble();
   ASSERT_TRUE(run.tap(ClubPanel::BT_SHARE));
   EXPECT_NE(device().calls.back().arguments.toJson().find("WxGroupShare.aspx?GroupID=620518&StationID=2000"), std::string::npos);
-  ASSERT_TRUE(run.tap(CTeaHouseInfo::BT_INFO_CREATE) && evening.reachPage("club-create", df::SCENE_BATTLE_CREATE));
-  comeBackBy("chaguan208816");  // another one
+  auto toCreatePage = [&] {
+    return run.tap(CTeaHouseInfo::BT_INFO_CREATE) && evening.reachPage("club-create", df::SCENE_BATTLE_CREATE);
+  };
+  ASSERT_TRUE(toCreatePage());
+  comeBackBy("123456");  // a room
+  ASSERT_TRUE(evening.reachPage("battle-find", df::SCENE_BATTLE_FIND)) << evening.trouble();
+  run.pass(10);
+  for (int presses = 0; presses < 3 && evening.shows(df::SCENE_BATTLE_FIND); ++presses) run.stage.keyBack(), run.pass(1);
+  ASSERT_TRUE(reachClub(evening, OwnClub) && toCreatePage()) << evening.trouble();
+  comeBackBy("chaguan208816");  // another club
   ASSERT_TRUE(reachClub(evening, JoinedClub)) << evening.trouble();
   for (int page : {df::SCENE_TEAHOUSE, df::SCENE_GAMELIST}) {
     run.stage.keyBack();

@@ -48,6 +48,11 @@ void NBattleCreateLayer::leaving() {
   if (param_.frame) param_.frame->releaseViewFrame(*this);
 }
 
+bool NBattleCreateLayer::onStartMapNum(const std::string&) {
+  if (param_.frame) scene_.onChangeView();  // the way back leads to the club: this page would come back without it
+  return false;
+}
+
 bool NBattleCreateLayer::editsPreset() const {
   return param_.mode == BattleCreateParam::MODE_TH_SET || param_.mode == BattleCreateParam::MODE_TH_MODIFY;
 }
