@@ -1,12 +1,13 @@
-// Plays whole hands, or a player's week, by itself through the real client, faster than life: evening [HANDS|week] [PICTURES]
-// [SEED]
-#include <cstdlib>
+// Plays whole hands, or a player's week, by itself through the real client, faster than life.
 #include <filesystem>
 #include <iostream>
 
+#include "floor/base/Number.h"
 #include "floor/store/Files.h"
 #include "tools/evening/PictureWords.h"
 #include "tools/evening/Week.h"
+
+static constexpr char Usage[] = "evening [HANDS|week] [FOLDER] [SEED]   FOLDER: for pictures of every page; new or empty\n";
 
 static void tell(int number, const HandResult& hand) {
   std::cout << "hand " << number << ":";
@@ -43,9 +44,13 @@ static bool playWeek(const std::string& folder, unsigned seed) {
 
 int main(int count, char** words) {
   std::string what = count > 1 ? words[1] : "1", folder = count > 2 ? words[2] : "build/evening";
-  unsigned seed = count > 3 ? unsigned(std::atoi(words[3])) : 1;
-  std::filesystem::remove_all(folder);
+  bool week = what == "week";
+  int hands = asNumber<int>(what).value_or(0);
+  auto seed = asNumber<unsigned>(count > 3 ? words[3] : "1");
+  std::error_code none;
+  bool used = std::filesystem::exists(folder) && !std::filesystem::is_empty(folder, none);
+  if (!(week || hands > 0) || !seed || used) return std::cerr << Usage, 2;
   createDirectory(folder);
   learnPictureWords();
-  return !(what == "week" ? playWeek(folder, seed) : playHands(std::atoi(what.c_str()), folder, seed));
+  return !(week ? playWeek(folder, *seed) : playHands(hands, folder, *seed));
 }

@@ -3,6 +3,7 @@
 #include <functional>
 #include <iostream>
 #include <map>
+#include <set>
 
 #include "client/Application.h"
 #include "client/Start.h"
@@ -46,6 +47,8 @@ int main(int count, char** words) {
     if (setting == settings.end() || i + 1 == count) return std::cerr << Usage, 2;
     setting->second(words[i + 1]);
   }
+  const std::set<std::string> platforms{"", "ios", "android", "windows"};
+  if (!platforms.contains(start.platform)) return std::cerr << Usage, 2;
   if (!prepareClient(start, media)) return 1;
   App app("青岚棋舟苑", zoom > 0 ? zoom : 1);
   if (!app.good()) return std::cerr << "There is no display to open a window on.\n", 3;
