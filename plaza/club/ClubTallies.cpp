@@ -57,24 +57,13 @@ std::string totalScoreText(const GroupUserKindScores& games) {
 
 // ---- One room
 
-std::optional<std::size_t> firstBigWinner(const std::vector<UserScoreItem>& players) {
-  auto best = std::ranges::max_element(players, {}, &UserScoreItem::lScore);
-  if (best == players.end() || best->lScore <= 0) return std::nullopt;
-  return std::size_t(best - players.begin());
-}
-
-std::string roomLength(const BattleRecordItem& room) {
-  bool known = room.cbSettleKind == df::SETTLE_KIND_TIME || room.cbSettleKind == df::SETTLE_KIND_COUNT;
-  return known ? settleText(room.cbSettleKind, room.dwPlayTime, room.wPlayCount) : "";
-}
-
 std::string listedGameName(int kind) {
   auto* game = GameListInfo.isGameSupport(kind);
   return game && !game->cn.empty() ? game->cn : "--";
 }
 
 std::string resultCopyText(const BattleRecordItem& room) {
-  auto length = roomLength(room);
+  auto length = lengthToTheMinute(room);
   std::string text = "连环扣-zezo-" + listedGameName(room.wKindID) + "\n房号：" + std::to_string(room.dwMappedNum);
   text += "\n底分：" + std::to_string(room.lBaseScore) + "\n类型：" + textOr(length, "无");
   text += "\n结束时间：" + (room.dwCreateTime ? Date::at(room.dwCreateTime).text("%Y-%-m-%-d %-H:%M") : "") + "\n";

@@ -16,9 +16,7 @@ int64_t countBigWins(std::vector<GroupBalanceItem>&, const WinnerScores&);  // n
 std::string kindScoreText(const GroupUserKindScore&);    // "+123", "-1.3", "-0"
 std::string totalScoreText(const GroupUserKindScores&);  // "+1,200.0分"
 
-std::optional<std::size_t> firstBigWinner(const std::vector<UserScoreItem>&);  // of those who won most; nobody when nobody won
-std::string roomLength(const BattleRecordItem&);                               // "60分钟", "8局"; empty for another kind of room
-std::string listedGameName(int kind);                                          // "--" for a game that the lobby does not list
+std::string listedGameName(int kind);  // "--" for a game that the lobby does not list
 std::string resultCopyText(const BattleRecordItem&);
 
 enum MemberOrder { ByCreated, ByPlayed, ByLastPlayed, ByJoined };  // as RankType::memberType keeps it

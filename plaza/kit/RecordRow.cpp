@@ -37,12 +37,12 @@ RecordRow::RecordRow(RecordRowStyle style)
   icon_.size = {style.icon, style.icon};
 }
 
-void RecordRow::show(const BattleRecordItem& record, std::optional<std::size_t> winner) {
+void RecordRow::show(const BattleRecordItem& record, std::optional<std::size_t> winner, const std::string& length) {
   icon_.picture = GameListInfo.getIconPath(record.wKindID);
   room_.text = "房号: " + std::to_string(record.dwMappedNum);
-  type_.text = "类型: " + lengthOfPlay(record);
+  type_.text = length.empty() ? "" : "类型: " + length;
   base_.text = "底分: " + std::to_string(record.lBaseScore);
-  time_.text = "结束时间: " + Date::at(record.dwCreateTime).text();
+  time_.text = record.dwCreateTime ? "结束时间: " + Date::at(record.dwCreateTime).text() : "";
 
   auto& players = record.UserScoreList;
   auto shown = std::min(players.size(), MostPlayers);

@@ -16,8 +16,8 @@ class RecordRow : public Node {
  public:
   static constexpr double Height = 150;
   explicit RecordRow(RecordRowStyle = {});
-  void show(const BattleRecordItem& record) { show(record, bigWinner(record.UserScoreList)); }
-  void show(const BattleRecordItem&, std::optional<std::size_t> winner);
+  void show(const BattleRecordItem& record) { show(record, lastBigWinner(record.UserScoreList), lengthToTheSecond(record)); }
+  void show(const BattleRecordItem&, std::optional<std::size_t> winner, const std::string& length);
 
  protected:
   struct Player;

@@ -1,5 +1,6 @@
 #include "plaza/share/ShareHelp.h"
 
+#include <algorithm>
 #include <cmath>
 #include <filesystem>
 #include <type_traits>
@@ -20,8 +21,9 @@
 namespace ShareHelp {
 
 static constexpr char GetNewest[] = "当前版本不支持，请前往官网下载最新版本。";
-static double Last_Time = 0;   // the second of the last WeChat share
-static double refusedAt = -1;  // on the stage's clock
+static constexpr double ReadingTime = 2;
+static double Last_Time = 0;     // the second of the last WeChat share
+static double refusedAt = -1e9;  // on the stage's clock
 
 std::vector<Channel> otherChannels() {
   std::vector<Channel> offered;
@@ -58,9 +60,9 @@ static bool refuse(const std::string& words, double seconds = 1) {
 }
 
 void tellCallFailed() {
-  static constexpr double ReadingTime = 2;
-  if (auto* scene = Stage::the().scene())
-    scene->after(refusedAt == Stage::the().now() ? ReadingTime : 0, [] { showToast(nullptr, "分享调用失败"); });
+  double pause =
+      std::clamp(refusedAt + ReadingTime - Stage::the().now(), 0., ReadingTime);  // the refusal's own toast is read first
+  if (auto* scene = Stage::the().scene()) scene->after(pause, [] { showToast(nullptr, "分享调用失败"); });
 }
 
 static bool mayShare() { return !appdf.HUAWEI_SDK || refuse("当前版本不支持分享调用！", 2); }

@@ -34,7 +34,7 @@ std::vector<UserScoreItem> readUserScores(const Value& userScoreString, int64_t 
   return lines;
 }
 
-BattleRecordItem BattleRecordItem::onInitByHttp(const Value& row) {
+BattleRecordItem BattleRecordItem::withoutPlayers(const Value& row) {
   BattleRecordItem record;
   row["KindID"].into(record.wKindID);
   row["ServerID"].into(record.wServerID);
@@ -47,6 +47,11 @@ BattleRecordItem BattleRecordItem::onInitByHttp(const Value& row) {
   row["CreateTime"].into(record.dwCreateTime);
   row["BaseScore"].into(record.lBaseScore);
   row["ConsumeCount"].into(record.lConsumeIngot);
+  return record;
+}
+
+BattleRecordItem BattleRecordItem::onInitByHttp(const Value& row) {
+  auto record = withoutPlayers(row);
   record.UserScoreList = readUserScores(row["UserScoreString"], row["UserCount"].number());
   return record;
 }
@@ -57,7 +62,13 @@ std::vector<BattleRecordItem> readBattleRecords(const Value& list) {
   return records;
 }
 
-std::optional<std::size_t> bigWinner(const std::vector<UserScoreItem>& players) {
+std::optional<std::size_t> firstBigWinner(const std::vector<UserScoreItem>& players) {
+  auto best = std::ranges::max_element(players, {}, &UserScoreItem::lScore);
+  if (best == players.end() || best->lScore <= 0) return std::nullopt;
+  return std::size_t(best - players.begin());
+}
+
+std::optional<std::size_t> lastBigWinner(const std::vector<UserScoreItem>& players) {
   std::optional<std::size_t> winner;
   for (std::size_t i = 0; i < players.size(); ++i)
     if (players[i].lScore >= (winner ? players[*winner].lScore : 1)) winner = i;
@@ -66,10 +77,14 @@ std::optional<std::size_t> bigWinner(const std::vector<UserScoreItem>& players) 
 
 std::string signedScore(int64_t score) { return (score >= 0 ? "+" : "") + funex::formatNumberThousands(score); }
 
-std::string lengthOfPlay(const BattleRecordItem& record) {
+std::string lengthToTheSecond(const BattleRecordItem& record) {
   if (record.cbSettleKind != df::SETTLE_KIND_TIME) return std::to_string(record.wPlayCount) + "局";
   auto minutes = std::to_string(record.dwPlayTime / 60);
   return record.dwPlayTime % 60 ? minutes + "分" + std::to_string(record.dwPlayTime % 60) + "秒" : minutes + "分钟";
+}
+
+std::string lengthToTheMinute(const BattleRecordItem& record) {
+  return settleText(record.cbSettleKind, record.dwPlayTime, record.wPlayCount, "");
 }
 
 std::string settleText(unsigned cbSettleKind, uint32_t dwPlayTime, unsigned wPlayCount, const char* endless) {

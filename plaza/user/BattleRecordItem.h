@@ -18,6 +18,7 @@ struct BattleRecordItem {
   std::vector<UserScoreItem> UserScoreList = {};
 
   static BattleRecordItem onInitByHttp(const Value& row);
+  static BattleRecordItem withoutPlayers(const Value& row);
 };
 
 std::vector<BattleRecordItem> readBattleRecords(const Value& list);  // the newest first
@@ -25,10 +26,12 @@ UserScoreItem readUserScore(const Value& player);
 // From a row's UserScoreString, which is a JSON text inside the JSON answer.
 std::vector<UserScoreItem> readUserScores(const Value& userScoreString, int64_t most);
 
-std::string signedScore(int64_t);                   // +1,234   -50   +0
-std::string lengthOfPlay(const BattleRecordItem&);  // 8局   10分钟   10分5秒
+std::string signedScore(int64_t);                        // +1,234   -50   +0
+std::string lengthToTheSecond(const BattleRecordItem&);  // 8局   10分钟   10分5秒
+std::string lengthToTheMinute(const BattleRecordItem&);  // 8局   10分钟   nothing for another kind of table
 // Of a table's terms: 8局, 30分钟 in whole minutes, or `endless` when neither ends it.
 std::string settleText(unsigned cbSettleKind, uint32_t dwPlayTime, unsigned wPlayCount, const char* endless = "--");
 
-// The last of those who won most; nobody when nobody won.
-std::optional<std::size_t> bigWinner(const std::vector<UserScoreItem>&);
+// Of those who won most; nobody when nobody won.
+std::optional<std::size_t> firstBigWinner(const std::vector<UserScoreItem>&);
+std::optional<std::size_t> lastBigWinner(const std::vector<UserScoreItem>&);

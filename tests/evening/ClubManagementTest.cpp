@@ -54,7 +54,7 @@ TEST_F(ClubManagement, FromFoundingToDissolving) {
   EXPECT_TRUE(reads("建房总数：1") && reads("消耗钻石：" + std::to_string(100 - clubs.byID(group)->item.GroupWealth.lIngot)));
   for (auto& player : summary->UserScoreList) EXPECT_TRUE(run.sees(signedScore(player.lScore)));
   run.tap("统计");
-  EXPECT_TRUE(reads(bigWinner(summary->UserScoreList) ? "大赢家总数：1" : "大赢家总数：0"));
+  EXPECT_TRUE(reads(lastBigWinner(summary->UserScoreList) ? "大赢家总数：1" : "大赢家总数：0"));
   run.tap("战绩");
   run.tap(CTeaHouseOwner::BT_LATEST);
   ASSERT_TRUE(reads("最新总数：1") && openClubResult(evening, room)) << evening.trouble();

@@ -75,7 +75,7 @@ struct Replay : testing::Test {
   Replay() { scene.onChangeView(SCENE_GAMELIST); }
   bool open(const std::string& file) {
     if (scene.shows(df::SCENE_GAME)) engine().onExitGame();
-    bool good = scene.onStartGameVideo(57, file);
+    bool good = scene.onStartGameVideo(57, file) == ClientScene::ReplayFile::Keep;
     auto* bar = replayBar(run, scene);
     playback = bar ? &bar->playback() : nullptr;
     return good;

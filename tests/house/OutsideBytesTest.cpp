@@ -218,7 +218,7 @@ static bool plays(Client& client, const std::string& bytes) {
   auto& lobby = sampleLobby(client.run);
   lobby.onChangeView(SCENE_GAMELIST);
   client.cost = {};
-  if (!lobby.onStartGameVideo(57, bytes)) return false;
+  if (lobby.onStartGameVideo(57, bytes) == ClientScene::ReplayFile::Forget) return false;
   replayBar(client.run, lobby)->playback().onVideoForward();
   return true;
 }

@@ -84,36 +84,45 @@ void TableStrips::hideForMatch() {
   if (progress_) progress_->visible = progressWord_->visible = false;
 }
 
-// What the line says of a round, in pieces: a picture's name or a number; an empty one ends a group.
-static std::vector<std::string> matchLine(const MatchRoundInfo& round) {
-  bool byTable = round.cbPromoteMode == MatchRoundInfo::FixedTable, byGame = round.cbPromoteMode == MatchRoundInfo::FixedGame;
-  std::string game = std::to_string(round.game), ofGames = byTable || byGame ? "/" + std::to_string(round.games) : "";
+namespace {
+struct MatchLine {  // pictures of words, and numbers between them
+  Node& row;
+  double length = 0;
+  void word(const char* picture) { length += row.add<Sprite>(at(length, Line, Left), res(picture)).width(); }
+  void number(const std::string& text) { length += row.add<Digits>(at(length, NumberLine, Left), MatchFont, text).width(); }
+  void number(int64_t value) { number(std::to_string(value)); }
+  void gap() { length += 15; }
+};
+}  // namespace
+
+static void tellPromotion(MatchLine& line, const MatchRoundInfo& round) {
   const char* reward = round.last ? "mt_word_promote4" : "mt_word_promote3";
-  std::vector<std::string> line = {
-      "mt_word_count_1", game + ofGames, "mt_word_count_2", "", "mt_word_cell", std::to_string(round.lBaseScore), ""};
-  auto more = [&line](std::initializer_list<std::string> pieces) { line.insert(line.end(), pieces); };
-  if (round.cbPromoteMode == MatchRoundInfo::OutGame)
-    more({"mt_word_score1", std::to_string(round.lEliminateScore), "mt_word_score2", ""});
-  if (byTable)
-    more({"mt_word_promote6", "mt_word_count_1", "1", "mt_word_promote2", reward, "", "mt_word_count_1", "2", "mt_word_promote2",
-          "mt_word_promote5"});
-  else
-    more({"mt_word_promote1", std::to_string(round.wPromoteCount), "mt_word_promote2", reward});
-  return line;
+  if (round.cbPromoteMode != MatchRoundInfo::FixedTable) {
+    line.word("mt_word_promote1"), line.number(round.wPromoteCount), line.word("mt_word_promote2"), line.word(reward);
+    return;
+  }
+  line.word("mt_word_promote6");
+  line.word("mt_word_count_1"), line.number(1), line.word("mt_word_promote2"), line.word(reward);
+  line.gap();
+  line.word("mt_word_count_1"), line.number(2), line.word("mt_word_promote2"), line.word("mt_word_promote5");
 }
 
 void TableStrips::setMatchInfo(const MatchRoundInfo* round) {
   desk_.visible = false;
   match_.clear();
   if (!round) return;
-  double x = 0;
-  for (auto& piece : matchLine(*round)) {
-    if (piece.empty())
-      x += 15;
-    else if (piece[0] == 'm')
-      x += match_.add<Sprite>(at(x, Line, Left), res(piece)).width();
-    else
-      x += match_.add<Digits>(at(x, NumberLine, Left), MatchFont, piece).width();
+  MatchLine line{match_};
+  bool counted = round->cbPromoteMode == MatchRoundInfo::FixedTable || round->cbPromoteMode == MatchRoundInfo::FixedGame;
+  line.word("mt_word_count_1");
+  line.number(std::to_string(round->game) + (counted ? "/" + std::to_string(round->games) : ""));
+  line.word("mt_word_count_2");
+  line.gap();
+  line.word("mt_word_cell"), line.number(round->lBaseScore);
+  line.gap();
+  if (round->cbPromoteMode == MatchRoundInfo::OutGame) {
+    line.word("mt_word_score1"), line.number(round->lEliminateScore), line.word("mt_word_score2");
+    line.gap();
   }
-  centre(match_, x);
+  tellPromotion(line, *round);
+  centre(match_, line.length);
 }

@@ -18,7 +18,7 @@ static std::vector<UserScoreItem> readPlayers(const Value& jsonText) {
 
 std::vector<GroupBattleRecord> readGroupBattleRecords(const Value& list) {
   return readEach(list, [](const Value& row) {
-    GroupBattleRecord record{BattleRecordItem::onInitByHttp(row), row["RecordID"].text()};
+    GroupBattleRecord record{BattleRecordItem::withoutPlayers(row), row["RecordID"].text()};
     record.UserScoreList = readPlayers(row["UserScoreString"]);
     return record;
   });

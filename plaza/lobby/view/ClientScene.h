@@ -65,7 +65,8 @@ class ClientScene : public Scene {
   void StartCheck(int kind, Reply<bool> callback);  // downloads the game first, if needed
   void onStartGame(int kindID = 0, int wServerID = 0);
   void onStartBattleGame(std::optional<uint32_t> dwGroupID = {});  // the private table that ServerManage names
-  bool onStartGameVideo(int kind, const std::string& file);        // false: these bytes are no whole replay of that game
+  enum class ReplayFile { Keep, Forget };                          // Forget: these bytes are no whole replay of that game
+  ReplayFile onStartGameVideo(int kind, const std::string& file);
   void onStartMatch(int kindID, const MS_MatchGroupItem&, Reply<> cancel);
   void OnTimeExitGame(double minutes);  // a minor's minutes of play today
 

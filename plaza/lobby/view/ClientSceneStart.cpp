@@ -50,19 +50,19 @@ void ClientScene::onStartBattleGame(std::optional<uint32_t> dwGroupID) {
   });
 }
 
-bool ClientScene::onStartGameVideo(int kindID, const std::string& file) {
-  if (shows(df::SCENE_GAME)) return true;
-  if (_gameFrame->isSocketServer()) return showToast(this, "游戏链接未关闭!"), true;
+ClientScene::ReplayFile ClientScene::onStartGameVideo(int kindID, const std::string& file) {
+  if (shows(df::SCENE_GAME)) return ReplayFile::Keep;
+  if (_gameFrame->isSocketServer()) return showToast(this, "游戏链接未关闭!"), ReplayFile::Keep;
   auto kind = _gameFrame->loadVideoData(file);
-  if (!kind || (kindID && kindID != *kind)) return showToast(this, "读取录像数据失败!"), false;
-  bool whole = _gameFrame->part<VideoLink>().isWhole();
-  if (!GameListInfo.isVideoSupport(*kind)) return showToast(this, "当前客户端版本不支持此游戏录像！"), whole;
+  if (!kind || (kindID && kindID != *kind)) return showToast(this, "读取录像数据失败!"), ReplayFile::Forget;
+  auto verdict = _gameFrame->part<VideoLink>().isWhole() ? ReplayFile::Keep : ReplayFile::Forget;
+  if (!GameListInfo.isVideoSupport(*kind)) return showToast(this, "当前客户端版本不支持此游戏录像！"), verdict;
   StartCheck(*kind, bind([this, kind](bool ready) {
     if (!ready) return;
     ServerManage.nCurGameKind = *kind;
     onChangeView(SCENE_GAME);
   }));
-  return whole;
+  return verdict;
 }
 
 void ClientScene::onStartMatch(int kindID, const MS_MatchGroupItem& group, Reply<> cancel) {

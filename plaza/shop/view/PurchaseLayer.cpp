@@ -74,7 +74,7 @@ void PurchaseLayer::onGetOrder(PayWay way, const Product& product) {
 Reply<PayOutcome> PurchaseLayer::thenRefresh(Reply<PayOutcome> tab) {
   return above<ClientScene>()->bind([tab](const PayOutcome& outcome) {
     tab(outcome);
-    if (outcome.paid) onFlushUserScore(!tab || onIos());
+    if (outcome.paid) onFlushUserScore(tab && !onIos() ? Refresh::UnderWaitLayer : Refresh::Unseen);
   });
 }
 

@@ -61,9 +61,11 @@ void ShopTabs::ChangeToSelect(int number) {
   if (selected_) selected_(number);
 }
 
-void onFlushUserScore(bool quiet) {
+void onFlushUserScore(Refresh how) {
   auto* scene = ClientScene::current();
   if (!scene) return;
   auto failed = [](const FrameResult&) { showToast(nullptr, "刷新积分失败，请稍候再试！", 2, Red); };
-  ask(*scene, [](BankFrame& bank) { bank.onFlushWealth(); }, [](const FrameResult&) {}, {.failed = failed, .quiet = quiet});
+  ask(
+      *scene, [](BankFrame& bank) { bank.onFlushWealth(); }, [](const FrameResult&) {},
+      {.failed = failed, .quiet = how == Refresh::Unseen});
 }

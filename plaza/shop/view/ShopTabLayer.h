@@ -52,4 +52,5 @@ class ShopTabs : public Node {
 };
 
 // After a payment. The request belongs to the scene, so it completes even if the shop is closed.
-void onFlushUserScore(bool quiet);
+enum class Refresh { UnderWaitLayer, Unseen };
+void onFlushUserScore(Refresh);

@@ -7,7 +7,8 @@
 
 static bool playCached(ClientScene& scene, VideoItem video) {  // a copy: the row that holds it goes with its page
   auto data = VideoControl.GetVideoData(video.VideoNumber);
-  if (data && !scene.onStartGameVideo(video.wKindID, *data)) VideoControl.forget(video.VideoNumber);
+  bool forget = data && scene.onStartGameVideo(video.wKindID, *data) == ClientScene::ReplayFile::Forget;
+  if (forget) VideoControl.forget(video.VideoNumber);
   return data.has_value();
 }
 

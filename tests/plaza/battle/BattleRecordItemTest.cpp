@@ -20,8 +20,8 @@ TEST(BattleRecordItem, WebRowsAreReadAsFarAsTheyGoAndTheNewestComesFirst) {
 }
 
 TEST(BattleRecordItem, TheBigWinnerIsTheLastOfThoseWhoWonMost) {
-  EXPECT_EQ(bigWinner(sampleRecord({{"甲", 5}, {"乙", 5}, {"丙", 4}}).UserScoreList), 1U);
-  EXPECT_FALSE(bigWinner(sampleRecord({{"甲", 0}, {"乙", -1}}).UserScoreList));
+  EXPECT_EQ(lastBigWinner(sampleRecord({{"甲", 5}, {"乙", 5}, {"丙", 4}}).UserScoreList), 1U);
+  EXPECT_FALSE(lastBigWinner(sampleRecord({{"甲", 0}, {"乙", -1}}).UserScoreList));
 }
 
 TEST(BattleRecordItem, TimesAndResultsAsTheyAreWritten) {
@@ -33,7 +33,7 @@ TEST(BattleRecordItem, TimesAndResultsAsTheyAreWritten) {
             "青岚棋舟苑-未知\n房号:  602318   局数:  8局\n结束时间:   2019-3-7 9:05\n甲:  +1200\n乙:  +0\n丙:  -1200\n");
   record.cbSettleKind = df::SETTLE_KIND_TIME;
   record.dwPlayTime = 605;
-  EXPECT_EQ(lengthOfPlay(record), "10分5秒");
+  EXPECT_EQ(lengthToTheSecond(record), "10分5秒");
 
   TH_TableInfo overdue;
   overdue.cbSettleKind = df::SETTLE_KIND_TIME;

@@ -15,7 +15,7 @@ struct CActualTimeInfo::CTH_ActualTimeItem : ScoreRow {
     add<Button>(at(copy.pos.x, 42).tagged(BT_HIDE), "club/bt_hide",
                 [this] { above<CActualTimeInfo>()->onHideData(record_.RecordID); });
   }
-  void fill(const Item& record) { ScoreRow::fill(record, bigWinner(record.UserScoreList)); }
+  void fill(const Item& record) { ScoreRow::fill(record, lastBigWinner(record.UserScoreList)); }
 };
 
 CActualTimeInfo::CActualTimeInfo(CTeaHouse& club)

@@ -87,6 +87,6 @@ void CTeaHouseBattleDetail::addTerms(const GroupBattleRecord& room) {
   term("游戏：", listedGameName(room.wKindID));
   term("房号：", std::to_string(room.dwMappedNum));
   term("底分：", std::to_string(room.lBaseScore));
-  term("统计方式：", roomLength(room));
+  term("统计方式：", lengthToTheMinute(room));
   fitWidth(line, ClubTableWidth);
 }

@@ -20,10 +20,7 @@ void ScoreRow::fill(const Item& record) { fill(record, firstBigWinner(record.Use
 
 void ScoreRow::fill(const Item& record, std::optional<std::size_t> winner) {
   record_ = record;
-  show(record, winner);
-  auto length = roomLength(record);
-  type_.text = length.empty() ? "" : "类型: " + length;
-  if (!record.dwCreateTime) time_.text.clear();
+  show(record, winner, lengthToTheMinute(record));
 }
 
 void ScoreRow::copyBattleScore() { IntentHelp::copyAndConfirm(resultCopyText(record_)); }
