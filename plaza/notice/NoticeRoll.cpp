@@ -8,6 +8,7 @@
 
 std::vector<std::string> stationNotices() {
   auto notices = ServerNotify.getServerNotifyInfo(int(stationID()));
+  if (notices.empty()) notices = ServerNotify.getServerNotifyInfo(appdf.STATION_ID);
   if (notices.empty()) notices = {"欢迎您进入" + df::platformTitle() + ",祝您游戏愉快！"};
   return notices;
 }

@@ -6,7 +6,7 @@
 
 #include "plaza/link/ServerNotify.h"
 
-std::vector<std::string> stationNotices();  // those that are known, or a welcome
+std::vector<std::string> stationNotices();  // of the player's station, else of the build's, else a welcome
 
 class NoticeRoll {
  public:

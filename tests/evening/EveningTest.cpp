@@ -64,6 +64,7 @@ TEST_F(FirstEvening, FromUnpackingToTheNextStart) {
   EXPECT_FALSE(run.awaits("解压大厅文件，请稍候...", 3));
   ASSERT_TRUE(run.until([&] { return evening.shows(df::SCENE_GAMELIST); })) << "nobody logged on by himself";
   EXPECT_TRUE(run.sees("firstnight"));
+  EXPECT_TRUE(run.awaits("祝您好运连连！")) << "the gateway's first message was lost";
   EXPECT_EQ(VoiceControl.nVoiceStatus, VoiceService::Mandarin);
   EXPECT_FALSE(VoiceControl.bMusicAble);
   EXPECT_TRUE(evening.faults.empty()) << evening.faults.front();

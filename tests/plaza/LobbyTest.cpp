@@ -8,6 +8,7 @@
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/logon/view/LogonModeView.h"
 #include "plaza/media/VoiceControl.h"
+#include "plaza/notice/NoticeRoll.h"
 #include "plaza/room/GameFrameEngine.h"
 #include "plaza/roomlist/view/RoomListLayer.h"
 #include "tests/support/InstalledGame.h"
@@ -260,8 +261,12 @@ TEST_F(LobbyTest, TheMarqueeShowsTheNoticesOfTheChosenStation) {
   ServerNotify.ListStationNotify.clear();
   servers.web.notices = {"他乡的消息"};
   auto station = std::exchange(df::STATION_ID, 2004);
+  scene = &run.show<ClientScene>();
   home();
   EXPECT_TRUE(sees("他乡的消息"));
+  ServerNotify.ListStationNotify[appdf.STATION_ID].info = {"本站的消息"};
+  df::STATION_ID = 1;  // chosen meanwhile; nobody has asked for its notices yet
+  EXPECT_EQ(stationNotices(), std::vector<std::string>{"本站的消息"});
   df::STATION_ID = station;
 }
 

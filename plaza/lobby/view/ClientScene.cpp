@@ -39,12 +39,13 @@ ClientScene::ClientScene()
       m_VersionTxt(add<CVersionText>(at(6, 2, BottomLeft))) {
   _sceneLayer.size = Screen;
   m_VersionTxt.showVersionInfo();
+  listen();
 }
 ClientScene::~ClientScene() = default;
 
 ClientScene* ClientScene::current() { return dynamic_cast<ClientScene*>(Stage::the().scene()); }
 
-void ClientScene::arrived() {
+void ClientScene::listen() {
   phone().background = bind([this](bool back) { onBackGroundCallBack(back); });
   ServerNotify.serverNotifyChange = bind([this](const StationNotify& notify) {
     if (auto* page = getCurScene()) page->serverNotifyChange(notify.info);

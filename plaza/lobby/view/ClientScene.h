@@ -100,7 +100,7 @@ class ClientScene : public Scene {
   void returnTo(int tag, std::any args);
   void replace(int tag, std::unique_ptr<Page>, Step);
   void prepareFor(int tag);  // sets up links and sound for the page
-  void arrived() override;
+  void listen();             // to the phone, the gateway and what the player owns
 
   void enterGame(std::function<void(const GameEntry&)> then);
   void refuse(const std::string& words);
