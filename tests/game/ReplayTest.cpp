@@ -63,7 +63,14 @@ Recording record(uint32_t seed) {
     if (data.sub == SUB_S_CHIHU_RESULT) made.kinds.insert(-winStyle(data.read<ChiHuResult>()->wUserHuKind).kind);
     made.tables.push_back(heldBy(recorder.table));
   };
-  made.file = replayFile(recorder.play(), FirstViewer);
+  auto log = recorder.play();
+  for (auto& [to, data] : log.messages)
+    if (data.sub == SUB_S_CHIHU_RESULT) {  // a recording may leave the winner's cards out
+      auto win = *data.read<ChiHuResult>();
+      win.cbCardData = {}, win.cbCardCount = 0;
+      data = {data.main, data.sub, win};
+    }
+  made.file = replayFile(log, FirstViewer);
   return made;
 }
 
@@ -83,6 +90,14 @@ struct Replay : testing::Test {
   GameClientEngine& engine() { return dynamic_cast<GameClientEngine&>(*scene.getCurScene()); }
   GameClientView& view() { return *engine().child<GameClientView>(); }
   uint16_t chair() { return scene.gameFrame().getChairID(); }
+
+  bool pointsAtSomebody() {  // the compass
+    auto lit = [](Sprite* plate) {
+      return std::ranges::any_of(std::array{"east", "south", "west", "north"},
+                                 [&](std::string wind) { return plate->picture == Picture(res("game_" + wind + "_1")); });
+    };
+    return std::ranges::any_of(seenNodes<Sprite>(*view().m_ClockView), lit);
+  }
 
   Table drawn() {
     Table table;
@@ -152,6 +167,7 @@ TEST_F(Replay, TheBarPausesJumpsEndsAndStartsAgain) {
   EXPECT_TRUE(at("03") && run.tap(Bar::BT_VIDEO_BACK) && at("00"));
   EXPECT_TRUE(run.tap(Bar::BT_VIDEO_STOP) && run.tap(Bar::BT_VIDEO_FORWARD) && run.tap(Bar::BT_USER_RIGHT));
   run.pass(20);
+  EXPECT_FALSE(pointsAtSomebody()) << "no turn runs after a jump";
   EXPECT_TRUE(at("04") && chair() == 0 && run.tap(Bar::BT_VIDEO_START));
 
   ASSERT_TRUE(run.until([&] { return playback->ended(); }, 200));

@@ -76,7 +76,6 @@ void GameClientEngineVideo::UpdateVideoView() {
   drawTable();
   openAllHands();
   restoreTurn();
-  killGameClock();
   onUpdateFanTips();
   view_->changeBackGround(table_.anyHandLaid() ? Daylight::Dusk : Daylight::Day);
   m_bOnlyCatchData = false;
@@ -94,6 +93,10 @@ void GameClientEngineVideo::playSound(std::string_view file) {
 
 void GameClientEngineVideo::playMusic(std::string_view file) {
   if (!m_bOnlyCatchData) TableEngine::playMusic(file);
+}
+
+void GameClientEngineVideo::setGameClock(uint16_t chair, int id, int seconds) {
+  if (!m_bOnlyCatchData) GameClientEngine::setGameClock(chair, id, seconds);
 }
 
 // ---- The steps
@@ -141,6 +144,16 @@ Ending GameClientEngineVideo::startOperateResult(cmd::OperateResult& result) {
 
 Ending GameClientEngineVideo::startGameAction(GameActionNotify& notify) {
   return m_bOnlyCatchData ? Ending{} : TableEngine::startGameAction(notify);
+}
+
+// The recording may leave the winner's cards out.
+Ending GameClientEngineVideo::startChiHuResult(ChiHuResult& win) {
+  auto& hand = m_cbVideoHandData[win.wOperateUser].cards;
+  if (GameLogic::GetCardCount(hand) % 3 != 2) TableModel::add(hand, win.cbOperateCard, 1);  // it lay on the table
+  auto cards = GameLogic::SwitchToCardData(hand);
+  win.cbCardCount = uint8_t(std::min(cards.size(), win.cbCardData.size()));
+  std::copy_n(cards.begin(), win.cbCardCount, win.cbCardData.begin());
+  return TableEngine::startChiHuResult(win);
 }
 
 Ending GameClientEngineVideo::startGameEnd(GameEnd& end) {

@@ -33,11 +33,13 @@ class GameClientEngineVideo : public GameClientEngine, public VideoGame {
   Ending startOperateNotify(cmd::OperateNotify&) override;
   Ending startOperateResult(cmd::OperateResult&) override;
   Ending startGameAction(cmd::GameActionNotify&) override;
+  Ending startChiHuResult(cmd::ChiHuResult&) override;
   Ending startGameEnd(cmd::GameEnd&) override;
   void finishGameEnd(cmd::GameEnd&) override;
   void drawHand(Chair) override;
   void playSound(std::string_view file) override;
   void playMusic(std::string_view file) override;
+  void setGameClock(uint16_t chair, int id, int seconds) override;
 
   // The viewer only watches.
   bool onEventGameClockInfo(uint16_t, int, int) override { return false; }
@@ -49,7 +51,7 @@ class GameClientEngineVideo : public GameClientEngine, public VideoGame {
   void openAllHands();
 
   int m_lGameStartCmdCount = 0, m_lGameEndCmdCount = 0;
-  bool m_bOnlyCatchData = false;  // a jump is under way: nothing sounds
+  bool m_bOnlyCatchData = false;  // a jump is under way: nothing sounds, and no clock starts
   cmd::PerChair<OpenHand> m_cbVideoHandData;
   Chair sentTo_ = cmd::INVALID_CHAIR;  // to whom the running step was sent
   std::optional<cmd::GameEnd> end_;

@@ -106,7 +106,7 @@ void GameClientView::onEventUserAction(std::vector<SelectCardInfo> choices) {
 
 void GameClientView::showFanTips(int slot, const TipsItem& item) {
   if (slot > Drawn)
-    m_FanTipsView->showFanTips(item, {1250, 225}, FanTipsView::LeftOf);
+    m_FanTipsView->showFanTips(item, clearOfBar({1250, 225}), FanTipsView::LeftOf);
   else
     m_FanTipsView->showFanTips(item, {handX(slot), 225}, FanTipsView::OverCard);
 }
@@ -122,7 +122,7 @@ static Picture wordOf(int ani) {
   return known ? Picture(res(std::string("operate/notify_ani_") + Words[ani])) : Picture();
 }
 
-// In a replay the bar lies where the own seat's words and weather would be.
+// In a replay the bar lies where the own seat's words, weather and tips would be.
 Point GameClientView::clearOfBar(Point at) const { return _scene.isVideoMode() ? Point{at.x, std::max(at.y, 320.)} : at; }
 
 void GameClientView::startOperateAni(int view, int ani) {
