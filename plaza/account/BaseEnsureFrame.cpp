@@ -1,5 +1,6 @@
 #include "plaza/account/BaseEnsureFrame.h"
 
+#include "client/Text.h"
 #include "plaza/user/GlobalUserItem.h"
 
 BaseEnsureFrame::BaseEnsureFrame(Reply<FrameResult> callback) : ServiceFrame(std::move(callback)) {
@@ -26,14 +27,16 @@ BaseEnsureFrame::BaseEnsureFrame(Reply<FrameResult> callback) : ServiceFrame(std
     finish({FrameResult::Done, result.szNotify});
   });
   answers_.on<Notice>(Main, df::SUB_GP_BASEENSURE_FAILED,
-                      [this](const Notice& refusal) { finish({FrameResult::Failed, refusal.szNotice}); });
+                      [this](const Notice& refusal) { finish({FrameResult::Failed, textOr(refusal.szNotice, refused_)}); });
 }
 
 bool BaseEnsureFrame::onFlushBaseEnsure() {
+  refused_ = "获取配置信息失败！";
   return ask({df::MDM_GP_USER_SERVICE, df::SUB_GP_BASEENSURE_QUERY,
               BaseEnsureQuery{GlobalUserItem.dwUserID, GlobalUserItem.dwStationID, stationID(), GlobalUserItem.szMachine}});
 }
 
 bool BaseEnsureFrame::onGetBaseEnsure() {
+  refused_ = "发送服务器信息失败！";
   return ask({df::MDM_GP_USER_SERVICE, df::SUB_GP_GET_VALIDATECDOE, GetValidateCode{GlobalUserItem.dwUserID}});
 }

@@ -11,4 +11,7 @@ class BaseEnsureFrame : public ServiceFrame {
 
   int _cbTakedTimes = 0, _cbTakeTimesPerAccounts = 0;  // of the last answer, 0 before the first
   int64_t _lTakeGold = 0, _lTakeCondition = 0;         // coins of one claim; only players with fewer coins than this may claim
+
+ private:
+  const char* refused_ = "";  // what the player reads when the server refuses without a text
 };

@@ -30,11 +30,14 @@ static Product readRoomCards(const Value& one) {
 
 static Product readHuaWeiProduct(const Value& one) {
   static constexpr std::string_view Sign = "¥";
-  auto price = one["Price"].text(), count = one["ProductDesc"].text();
+  auto priced = one["Price"].text(), price = priced, count = one["ProductDesc"].text();
   for (std::size_t at; (at = price.find(Sign)) != price.npos;) price.erase(at, Sign.size());
   count.erase(0, count.find_first_of(Figures));
   count.resize(std::min(count.size(), count.find_first_not_of(Figures)));
-  return {.productID = one["ProductId"].text(), .count = asNumber<int64_t>(count), .lPrice = yuan(price)};
+  return {.productID = one["ProductId"].text(),
+          .count = asNumber<int64_t>(count),
+          .lPrice = yuan(price),
+          .marketPrice = yuan(price) > 0 ? "" : priced};
 }
 
 Products readProducts(const Value& list, Goods goods) {
@@ -48,7 +51,7 @@ std::vector<Offer> readOffers(const Value& list) {
 
 std::vector<Prize> readPrizes(const Value& list) {
   return readEach(list, [](const Value& one) {
-    return Prize{one["AwardID"].number(), one["AwardName"].text(), amount(one["Price"]), amount(one["Inventory"])};
+    return Prize{one["AwardID"].text(), one["AwardName"].text(), amount(one["Price"]), amount(one["Inventory"])};
   });
 }
 

@@ -16,7 +16,8 @@ struct Product {  // for money
   std::optional<int64_t> count = {};  // none: the market's description does not say
   double lPrice = 0;                  // yuan
   std::string name = {}, description = {};
-  int cardType = 1;  // its corner badge, 1 to 4; 0: none
+  int cardType = 1;              // its corner badge, 1 to 4; 0: none
+  std::string marketPrice = {};  // as the market writes it, where that is no plain number of yuan
   int64_t wholePrice() const { return int64_t(lPrice); }
 };
 using Products = std::vector<Product>;
@@ -26,8 +27,7 @@ struct Offer {  // coins for diamonds
 };
 
 struct Prize {  // for medals
-  int64_t id = 0;
-  std::string name = {};
+  std::string id = {}, name = {};
   int64_t price = 0, inventory = 0;
 };
 

@@ -77,7 +77,7 @@ void fillForm(Driver& run) {
   auto& scene = sampleLobby(run);
   GlobalUserItem.lUserMedal = 860;
   Delivery to{"欧阳青岚", "13800138000", "10000", "贵州省贵阳市南明区青岚街道棋舟路一百二十八号听雨小区十二栋三单元一二零八室"};
-  scene.add<ItemDetailLayer>(Prize{3, "青岚手绘青瓷茶杯与茶托六件套礼盒装", 150, 1200}, to, Reply<>());
+  scene.add<ItemDetailLayer>(Prize{"3", "青岚手绘青瓷茶杯与茶托六件套礼盒装", 150, 1200}, to, Reply<>());
 }
 Exhibit form{"shop-delivery", "plaza/shop/view/ItemDetailLayer.cpp", fillForm};
 Exhibit sheet{"shop-delivery-sheet", "plaza/shop/view/ItemDetailLayer.cpp", [](Driver& run) {

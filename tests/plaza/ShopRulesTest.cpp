@@ -4,6 +4,7 @@
 #include "client/Profile.h"
 #include "floor/store/Digest.h"
 #include "plaza/shop/ShopActions.h"
+#include "plaza/shop/view/WareGrid.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "tests/support/SampleLobby.h"
 #include "tests/support/SimulatedPhone.h"
@@ -45,7 +46,7 @@ TEST(ShopRules, BodiesAreWhatTheWebHostExpects) {
       {shop::weChatOrder(cards), "RequestLuaWXOrder", "&" + weChatCards + "&PayType=2", weChatCards},
       {enterprise(), "RequestLuaWXOrder", "&" + weChat, weChat, "&PlatformID=1"},
       {shop::convertScore({100000, 1000}), "ConvertScore", "&" + convert, convert},
-      {shop::convertAward({.id = 3}, 2, {"青岚", "13800138000", "", "A&B 1+1%"}), "ConvertAward",
+      {shop::convertAward({.id = "3"}, 2, {"青岚", "13800138000", "", "A&B 1+1%"}), "ConvertAward",
        "&" + award + "A%26B 1%2B1%25" + awardEnd, award + "A&B 1+1%" + awardEnd},
   };
   for (auto& one : cases) {
@@ -77,13 +78,14 @@ TEST(ShopRules, ADeliveryIsCheckedInOrder) {
 }
 
 TEST(ShopRules, OddProductsAreReadForWhatTheySay) {
-  auto market = readHuaWeiProducts(Value::fromJson(R"([{"Price":"¥6.00","ProductDesc":"送60钻石7天"},{"Price":"US$1"}])"));
+  auto market = readHuaWeiProducts(Value::fromJson(R"([{"Price":"¥6.00","ProductDesc":"送60钻石7天"},{"Price":"CNY 618.00"}])"));
   ASSERT_EQ(market.size(), 2U);
   EXPECT_EQ(market[0].lPrice, 6);
   EXPECT_EQ(market[0].count, 60);
   EXPECT_FALSE(market[1].count);
+  EXPECT_EQ(waresOf(market)[1].price + waresOf(market)[1].marketPrice, "CNY 618.00");
   auto listed = readProducts(Value::fromJson(R"([{"Price":"30.5","PresentIngot":"300","CardTypeID":5}])"), Goods::Diamonds).at(0);
   EXPECT_EQ(std::tuple(listed.wholePrice(), listed.count, listed.cardType), std::tuple(30, 300, 1));
-  EXPECT_EQ(readPrizes(Value::fromJson(R"([{"AwardID":"../../x"}])")).at(0).id, 0);
+  EXPECT_EQ(readPrizes(Value::fromJson(R"([{"AwardID":"A-3"}])")).at(0).id, "A-3") << "it is ordered under this";
   EXPECT_FALSE(allowsWeChatPay(Value::Map{{"AllowWxPay", 1}}));
 }

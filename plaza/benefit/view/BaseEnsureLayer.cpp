@@ -49,8 +49,7 @@ void BaseEnsureLayer::onGetBaseEnsure() {
 void BaseEnsureLayer::onBaseEnsureCallBack(const FrameResult& result) {
   wait_.end();
   bool done = result.code == FrameResult::Done;
-  auto* ownWords = m_operateMode == Claim ? (done ? "领取成功！" : "发送服务器信息失败！") : (done ? "" : "获取配置信息失败！");
-  showToast(this, textOr(result.message, ownWords));
+  showToast(this, textOr(result.message, done && m_operateMode == Claim ? "领取成功！" : ""));
   if (done) onUpdateInfo();
 }
 

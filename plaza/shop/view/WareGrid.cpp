@@ -18,7 +18,7 @@ static Picture heap(const char* kind, std::size_t before) {  // it grows with th
 }
 
 Picture pictureOf(const Prize& prize) {
-  auto own = "item_" + std::to_string(prize.id);
+  auto own = "item_" + prize.id;
   return Picture::exists(own) ? own : "Shop/item_default";
 }
 
@@ -30,7 +30,8 @@ std::vector<Ware> waresOf(const Products& products) {
                    .badge = one.cardType ? Picture("Shop/NewShop/icon_recharge_" + std::to_string(one.cardType)) : Picture(),
                    .count = one.count ? stripNumber(*one.count) : "",
                    .unit = cards ? "房卡" : "钻石",
-                   .price = priceText(one.lPrice)});
+                   .price = one.lPrice > 0 ? priceText(one.lPrice) : "",
+                   .marketPrice = one.marketPrice});
   }
   return all;
 }
@@ -66,9 +67,10 @@ void WareSlot::fill(const Ware& ware) {
   unit.text = ware.unit;
   fitWidth(amount, 290);
   buy.tag = firstTag + index % Abreast;
-  yuan.visible = !ware.currency;
+  yuan.visible = !ware.currency && !ware.price.empty();
   price.text = ware.price;
   currency.picture = ware.currency;
+  marketPrice.text = ware.marketPrice;
   fitWidth(cost, 160);
 }
 

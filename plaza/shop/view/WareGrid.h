@@ -9,6 +9,7 @@
 #include "plaza/kit/PagedList.h"
 #include "plaza/shop/Wares.h"
 
+inline constexpr Colour PriceInk{91, 42, 10};
 inline constexpr Strip PaperDigits{"ui/num_paper", {22, 36}, '/'};
 
 struct Ware {  // what a slot shows; without a picture it is an empty frame
@@ -16,7 +17,8 @@ struct Ware {  // what a slot shows; without a picture it is an empty frame
   std::string name = {};              // above the picture
   std::string count = {}, unit = {};  // below it
   std::string price = {};
-  Picture currency = {};  // after the price; none: yuan
+  Picture currency = {};         // after the price; none: yuan
+  std::string marketPrice = {};  // in place of both
 };
 std::vector<Ware> waresOf(const Products&);
 std::vector<Ware> waresOf(const std::vector<Offer>&);
@@ -40,6 +42,7 @@ struct WareSlot : Node {
   Sprite& yuan = cost.put<Sprite>("ui/shop_yuan");
   Digits& price = cost.put<Digits>(Strip{"ui/num_price", {17, 34}, '.'});
   Sprite& currency = cost.put<Sprite>();
+  Label& marketPrice = cost.label("", 28, PriceInk).strong();
   void fill(const Ware&);
 };
 
