@@ -2,6 +2,7 @@
 #include "client/df.h"
 #include "floor/base/Log.h"
 #include "plaza/room/GameFrameEngine.h"
+#include "plaza/room/MatchFrameEngine.h"
 #include "plaza/room/PrivateTableLink.h"
 #include "plaza/user/GlobalUserItem.h"
 
@@ -120,7 +121,8 @@ void GameFrameEngine::onSystemMessage(uint16_t type, const std::string& text) {
 // ---- Requests
 
 bool GameFrameEngine::sendSocketData(const CCmd_Data& data) {
-  if (!isSocketServer() && part<PrivateTableLink>().ended()) return false;  // a failure would leave the room before its summary
+  bool ended = part<PrivateTableLink>().ended() || part<MatchFrameEngine>().ended();
+  if (!isSocketServer() && ended) return false;  // a failure would leave the room before the player has seen his result
   return !reconnecting_ && BaseFrame::sendSocketData(data);
 }
 

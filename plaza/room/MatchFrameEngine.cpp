@@ -100,10 +100,15 @@ void MatchFrameEngine::onUserMatchStatus(uint8_t status) {
   link_.tell(&MatchEvents::UpdateUserMatchStatus);
 }
 
+void MatchFrameEngine::end() {
+  ended_ = true;
+  link_.onCloseSocket();
+}
+
 void MatchFrameEngine::onSocketMatchEliminate(const MS_MatchEliminate& out) {
   verdict_.stop();
   m_MatchData->MatchEliminate = out;
-  if (!out.bEnableRevive) link_.onCloseSocket();
+  if (!out.bEnableRevive) end();
   link_.tell(&MatchEvents::onEventMatchEliminate, m_MatchData);
 }
 
@@ -117,7 +122,7 @@ void MatchFrameEngine::onSocketMatchRank(const std::vector<tagMatchRankItem>& ro
 
 void MatchFrameEngine::onSocketMatchResult(const MS_MatchResult& result) {
   verdict_.stop();
-  link_.onCloseSocket();
+  end();
   m_MatchData->MatchResult = result;
   link_.tell(&MatchEvents::onEventMatchResult, m_MatchData);
   auto pay = [](Wealth kind, int64_t prize) { GlobalUserItem.setWealth(kind, GlobalUserItem.wealth(kind) + prize); };

@@ -34,19 +34,24 @@ class MatchFrameEngine : public RoomPart {
 
   void begin(std::shared_ptr<MatchOption>, const MatchGroupID&);  // nothing of an earlier match is kept
   void sendLogonMatch(const RoomLogon& player);
-  bool send(df::RoomMatchSub);  // a request about the entered group
-  bool mustShare() const;       // true: the player must share before signing up
+  bool send(df::RoomMatchSub);           // a request about the entered group
+  bool mustShare() const;                // true: the player must share before signing up
+  bool ended() const { return ended_; }  // for this player: he has his place or is out, and needs the connection no more
 
  private:
+  void onConnected() override {
+    verdict_.stop();
+    ended_ = false;
+  }
   void listenToRoom();
   void listenToTable();
   template <class Record, class F>
   void inRoom(unsigned main, unsigned sub, F);
   template <class Record, class F>
   void inMatch(unsigned sub, F);
-  void onConnected() override { verdict_.stop(); }
   void onCleanRoom() override { verdict_.stop(); }
   void onUserMatchStatus(uint8_t);
+  void end();
   void onSocketMatchEliminate(const MS_MatchEliminate&);
   void onSocketMatchRank(const std::vector<tagMatchRankItem>&);
   void onSocketMatchResult(const MS_MatchResult&);
@@ -56,4 +61,5 @@ class MatchFrameEngine : public RoomPart {
   MS_UserMatchShare m_MatchShare;
   std::shared_ptr<RunningMatch> m_MatchData;
   Timer verdict_;  // runs while only the player's status says that he is out
+  bool ended_ = false;
 };

@@ -184,6 +184,9 @@ TEST_F(AtAPrivateTable, AFriendsVoteIsAnsweredAlsoAfterALostLine) {
     owner.line.send({df::MDM_GF_FRAME, df::SUB_GF_LAUNCH_DISMISS});
     return run.until([&] { return run.find(DismissLayer::BT_AGREE); });
   };
+  evening.servers.luck.add("room9:vote:silent*1");  // somebody else refuses before the own answer is echoed
+  ASSERT_TRUE(launch() && run.tap(DismissLayer::BT_AGREE) && run.awaits("投票未通过", 3));
+  EXPECT_FALSE(run.awaits(BaseFrame::NoAnswer, BaseFrame::AnswerTime + 1));
   ASSERT_TRUE(launch() && run.tap(DismissLayer::BT_REJECT) && run.awaits("投票未通过", 1) && launch());
   evening.seat()->peer->close();
   run.pass(5);

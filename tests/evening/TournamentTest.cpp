@@ -8,6 +8,7 @@
 #include "plaza/match/view/MatchRow.h"
 #include "plaza/match/view/MatchSetting.h"
 #include "plaza/user/GlobalUserItem.h"
+#include "practice/match/Tournament.h"
 #include "tests/support/BadLuckEvening.h"
 #include "tools/evening/MatchSteps.h"
 #include "tools/evening/TouchPlayer.h"
@@ -98,6 +99,17 @@ TEST_F(Match, TheBackKeyDoesNotLeaveUnaskedWhileARevivalIsPending) {
   run.stage.keyBack();
   run.pass(2);
   EXPECT_TRUE(evening.table());
+  room().user(account().dwUserID)->tell(matchNotice("复活名额已满！"));
+  STEP(sees("复活名额已满！", 1));
+  EXPECT_FALSE(run.awaits("当前网络超时，未能确认是否复活。", BaseFrame::AnswerTime)) << "the room has answered";
+}
+
+TEST_F(Match, AResultRightBehindTheLastHandIsSeenWhateverThePlayerSendsMeanwhile) {
+  STEP(join(QuickMatch) && beginRound(Ahead));
+  room().user(account().dwUserID)->tell({df::MDM_GF_FRAME, df::SUB_GF_MATCH_RESULT, MS_MatchResult{1, "", {200}, "", {}}});
+  run.pass(.01);
+  evening.table()->GameModel::sendSocketData(cmd::SUB_C_TRUSTEE, cmd::TrusteeRequest{1});
+  STEP(sees("恭喜您在本场比赛中荣获"));
 }
 
 TEST_F(Match, ARevivalThatCannotBePaidEndsInWords) {

@@ -301,6 +301,7 @@ TEST_F(RoomTest, AnotherTableIsAskedForOnceAndWithPatience) {
   table()->changeDesk();
   EXPECT_TRUE(sees("亲，换的太频繁啦！", 1));
   run.pass(2);
+  run.wall -= 3600;  // the phone's clock is set back
   servers.luck.add("room:change:refuse");
   table()->changeDesk();
   EXPECT_TRUE(sees("房间维护中，请稍后再试。", 1));

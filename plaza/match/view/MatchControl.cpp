@@ -25,7 +25,7 @@ void MatchControl::onEventMatchData(const Match& match) {
 void MatchControl::report(const Match& match, MatchLayer state) {
   match_ = match;
   match_->wLayerstatus = state;
-  if (!link_.isSocketServer()) table_.dismissPopWait();  // the link has closed, so no answer will end the wait
+  if (link_.part<MatchFrameEngine>().ended()) table_.dismissPopWait();  // the link has closed, so no answer will end the wait
   if (game_) game_->onSubMatchResult(false);
 }
 
@@ -63,7 +63,7 @@ void MatchControl::onMatchRevive() {
 
 bool MatchControl::onKeyBack() {
   if (!m_MatchEndClock.running()) return false;
-  table_.onExitGame();  // his match is over: there is nothing to ask
+  table_.onExitGame();  // the sheet would soon leave by itself: there is nothing to ask
   return true;
 }
 

@@ -25,6 +25,8 @@ class MatchControl : public TableControl, public MatchEvents {
   void onEventMatchWaitUpdateRank() override;
   void report(const Match&, MatchLayer);
 
+  void onEnterTable() override { reviveTimeout_.stop(); }
+  void onRoomMessage() override { reviveTimeout_.stop(); }
   void onDownloadInfo(uint32_t match) override;
   bool onKeyBack() override;
   void onExitRoom() override { m_MatchEndClock.stop(); }

@@ -78,8 +78,9 @@ void DismissControl::onEventDismissNotify(const DismissNotify& notice, const Dis
 }
 
 void DismissControl::onEventDismissBallot(const DismissStates& states) {
-  if (states.contains(table_.getMeChairID())) answerTimeout_.stop();
-  if (auto* vote = table_.child<DismissLayer>()) vote->setAgreeDismiss(states);
+  auto* vote = table_.child<DismissLayer>();
+  if (vote) vote->setAgreeDismiss(states);
+  if (states.contains(table_.getMeChairID()) || (vote && vote->failed())) answerTimeout_.stop();
 }
 
 void DismissControl::onDismissSuccess() {

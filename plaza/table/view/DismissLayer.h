@@ -20,6 +20,7 @@ class DismissLayer : public Dialog {
   };
   DismissLayer(const Vote&, const DismissStates&, Reply<bool> answer);
   void setAgreeDismiss(const DismissStates&);
+  bool failed() const { return failed_; }
 
  private:
   void addRow(const ClientUserItem&, double y, double height);

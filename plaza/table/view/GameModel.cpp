@@ -97,7 +97,7 @@ void GameModel::changeDesk(uint16_t chair) {
 }
 
 void GameModel::changePublicDesk() {
-  double now = std::floor(Stage::the().wall());
+  double now = std::floor(Stage::the().now());
   if (now - m_lChangeDeskTime < 2) return showToast(&m_pScene, "亲，换的太频繁啦！");
   m_lChangeDeskTime = now;
   auto* me = getMeUserItem();
@@ -128,6 +128,8 @@ void GameModel::onEventQuestFailure(const std::string& text) {
 bool GameModel::onSystemMessage(bool close, uint16_t type, const std::string& text) {
   static constexpr uint16_t Running = 0x0010, Dialog = 0x1000;
   if (!m_GameView || !type || text.empty()) return false;
+  if (close || !(type & Running))
+    for (auto* control : controls_) control->onRoomMessage();
   if (close && !exitDialog_) {
     killGameClock();
     exitDialog_ = &add<SysExitGameLayer>(text, [this] { onExitGame(); });

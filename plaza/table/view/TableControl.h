@@ -44,6 +44,7 @@ class TableControl : public Node, public RoomListener {
   virtual void onEventUserEnter(const ClientUserItem&) {}
   virtual void onEventUserStatus(const ClientUserItem& /*now*/, const UserSeat& /*before*/) {}
   virtual void onGameStatus(uint16_t /*status*/) {}  // the game has called setGameStatus
+  virtual void onRoomMessage() {}                    // the room has said something to the player, not in the running line
   virtual void onDownloadInfo(uint32_t /*match*/) {}
   virtual bool onKeyBack() { return false; }  // true: the game is not asked
   virtual void onExitRoom() {}                // once, by whichever way the room is left
