@@ -232,6 +232,7 @@ class Reader {
     take(count);
     records(all, std::size_t(count));
     all.whole = all.size() == std::size_t(count);
+    if (!all.whole) body_ = {};  // the rest is a piece of the record that was cut, not the next field
   }
   template <class T>
   void records(std::vector<T>& all, std::size_t most) {

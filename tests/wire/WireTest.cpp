@@ -5,6 +5,7 @@
 #include "wire/AccountRecords.h"
 #include "wire/ClubRecords.h"
 #include "wire/CmdData.h"
+#include "wire/GatewayRecords.h"
 
 TEST(Wire, BytesStandWhereTheProtocolHasThem) {
   LogonAccounts ask;
@@ -41,6 +42,12 @@ TEST(Wire, ACutTailKeepsTheWholeRecords) {
   ASSERT_TRUE(read);
   ASSERT_EQ(read->size(), 2U);
   EXPECT_EQ(read->back().wServicePort, 8002);
+
+  bytes = bytesOf(std::vector<TH_TableParam>{{123456, 1, 60, {{}, {}}}});
+  bytes.resize(bytes.size() - 1);
+  auto tables = readRecord<std::vector<TH_TableParam>>(bytes);
+  ASSERT_EQ(tables->size(), 1U) << "the bytes of a cut user were read as another table";
+  EXPECT_EQ(tables->front().users.size(), 1U);
 }
 
 TEST(Wire, AClubsListsComeWholeOrNotAtAll) {
