@@ -31,8 +31,8 @@ void CTeaHouseFrame::moveTo(Place place, const tagIMGroupItem& club) {
   };
   bool leaves = place_ == Place::Inside && place != Place::Inside;
   if (leaves && isService() && getGroupByID(placeID())) tell(df::SUB_GA_LEAVE_GROUP);  // a dissolved club is left already
-  static constexpr const char* Names[] = {"is in no club", "wants into", "enters", "is in"};
-  if (place != place_) say("CTeaHouseFrame", "the player", Names[int(place)], club.GroupProperty.dwGroupID);
+  static constexpr const char* Names[] = {"outside", "wanted", "entering", "inside"};
+  if (place != place_) say("CTeaHouseFrame", Names[int(place)], club.GroupProperty.dwGroupID);
   place_ = place;
   m_CurTeaHouse = club;
   if (place == Place::Entering) tell(df::SUB_GA_ENTER_GROUP);
