@@ -95,7 +95,7 @@ static Exhibit talk{"table-chat", File, [](Driver& run) {
                       static_cast<TableStage*>(run.stage.scene())->engine.battle = true;
                       view.setDeskNum(-1);
                       view.setCellScore(0);
-                      view.setBattleInfo(5, {.wPlayCount = 16, .wFinishCount = 10, .dwMappedNum = 602318});
+                      view.setBattleInfo(5, {.dwMappedNum = 602318, .wPlayCount = 16, .wFinishCount = 10});
                       view.showChatView(LeftSeat, 6);
                       view.showChatViewEx(RightSeat, {"这把牌真不错，", "下一局再来"});
                       view.showSpeakAni(OwnSeat, 5);
