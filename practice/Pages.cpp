@@ -11,7 +11,7 @@ p { margin: 0 0 10px 0; }
 }
 
 std::string noticePage(const std::vector<std::string>& notices) {
-  std::string body = "<h2>最新公告</h2>";
+  std::string body = "<center><img src=notice.jpg></center><h2>最新公告</h2>";
   for (auto& notice : notices) body += "<p>" + notice + "</p>";
   return page(body +
               "<h2>练习服务器</h2><p>您正在和本机的练习服务器玩。牌友是电脑扮的，金币和钻石只在这里算数。</p>"

@@ -117,12 +117,14 @@ void Web::giveUp(Transfer& transfer, const char* trouble) {
 
 void Web::end(Transfer& transfer) {
   auto node = running_.extract(transfer.handle);
-  if (auto place = transfer.redirectedTo(); !place.empty()) say("Http", transfer.name, "redirected to", place);
+  auto place = transfer.redirectedTo();
+  if (!place.empty()) say("Http", transfer.name, "redirected to", place);
   curl_multi_remove_handle(multi_, transfer.handle);
   if (running_.empty()) Loop::the().unwatch(alarm_);
   if (!transfer.answer.good()) say("Http", transfer.name, transfer.answer.status, transfer.answer.trouble);
   Reply<Answer> done = transfer.done;
   Answer answer = std::move(transfer.answer);
+  answer.address = place.empty() ? transfer.name : place;
   node.mapped().reset();
   done(std::move(answer));
 }
@@ -154,4 +156,15 @@ void httpDownload(const std::string& url, const std::string& file, Reply<Answer>
   transfer->left = longest;
   transfer->openFile();
   Web::the().start(std::move(transfer));
+}
+
+std::string linkedAddress(const std::string& page, const std::string& link) {
+  std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
+  curl_url_set(url.get(), CURLUPART_URL, page.c_str(), 0);
+  char* whole = nullptr;
+  if (curl_url_set(url.get(), CURLUPART_URL, link.c_str(), CURLU_URLENCODE)) return {};
+  if (curl_url_get(url.get(), CURLUPART_URL, &whole, 0)) return {};
+  std::string address = whole;
+  curl_free(whole);
+  return address.starts_with("http") ? address : "";
 }

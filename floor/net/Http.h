@@ -11,6 +11,7 @@ inline constexpr std::size_t LongestAnswer = 2 << 20, LongestUpdate = 1 << 30;
 struct Answer {
   int status = 0;             // 0: no response, or an incomplete one
   std::string text, trouble;  // trouble: the reason for a failure, for the log
+  std::string address = {};   // where the text comes from after redirects, without parameters
   bool good() const { return status >= 200 && status <= 206; }
 };
 
@@ -19,3 +20,5 @@ void httpPost(const std::string& url, const std::string& form, Reply<Answer>);
 // The file and its missing folders appear once it is complete. `part` runs from 0 to 1; `timeout`: seconds without data.
 void httpDownload(const std::string& url, const std::string& file, Reply<Answer>, Reply<double> part = {},
                   double timeout = WebTimeout, std::size_t longest = LongestAnswer);
+
+std::string linkedAddress(const std::string& page, const std::string& link);  // an address on the web, or nothing

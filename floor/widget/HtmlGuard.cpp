@@ -9,7 +9,6 @@
 #include <memory>
 
 #include "floor/base/Number.h"
-#include "floor/store/Files.h"
 #include "floor/widget/HtmlStyles.h"
 
 namespace {
@@ -85,9 +84,8 @@ class Rewriter {
     for (auto& [name, value] : all) {
       if (name == "color") style += styles.declarations("color:" + std::string(value));
       if (name == "style") style += styles.declarations(value);
-      bool keeps = name == "href" || (isAmong(name, " class id ") && value.size() <= LongestName) ||
+      bool keeps = isAmong(name, " href src ") || (isAmong(name, " class id ") && value.size() <= LongestName) ||
                    (isAmong(name, " colspan rowspan ") && isSpan(value)) ||
-                   (name == "src" && staysInside(value) && value.find('&') == value.npos) ||
                    (isAmong(name, Values) && styles.bounded(lowered(value)));
       if (keeps && value.find('"') == value.npos) kept += " " + name + "=\"" + std::string(value) + "\"";
     }

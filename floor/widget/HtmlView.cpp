@@ -9,6 +9,7 @@
 
 #include "floor/draw/Font.h"
 #include "floor/draw/Painter.h"
+#include "floor/store/Files.h"
 #include "floor/widget/HtmlGuard.h"
 #include "floor/widget/ScrollThumb.h"
 
@@ -22,7 +23,7 @@ constexpr char Sheet[] =
     "h1,h2,h3,b,strong,th{font-weight:bold}h1{font-size:2em;margin:.67em 0}h2{font-size:1.5em;margin:.75em 0}"
     "h3{font-size:1.17em;margin:.8em 0}ul,ol{padding-left:40px}li{display:list-item}"
     "table{display:table;border-collapse:separate;border-spacing:2px}tr{display:table-row}tbody{display:table-row-group}"
-    "td,th{display:table-cell;vertical-align:inherit}img,br{display:inline-block}span,b,a{display:inline}"
+    "td,th{display:table-cell;vertical-align:inherit}img,br{display:inline-block}img{max-width:100%}span,b,a{display:inline}"
     "a{color:#2f76a3;text-decoration:underline}";
 
 struct Type {  // what litehtml calls a font
@@ -45,21 +46,29 @@ struct HtmlView::Document : Node, document_container {
   std::vector<Mark> marks;
   std::map<std::array<int, 3>, Type> types;
   std::string words;
+  std::map<std::string, Picture> pictures;
+  Fetch fetch;
   context styles;
   document::ptr page;
   int width;
   bool tooLarge = false;  // something is over these limits
   static constexpr int LargestLetters = 96, MostTablesInTables = 3, MostPieces = 20'000, MostMarks = 50'000;
+  static constexpr std::size_t MostFetched = 6;
   static constexpr double MostGlyphPixels = 8e6;
 
-  Document(int w, const std::string& html) : width(w) {
+  Document(int w, const std::string& html, Fetch from) : fetch(std::move(from)), width(w) {
     styles.load_master_stylesheet(Sheet);
     if (auto harmless = harmlessPage(html)) page = document::createFromUTF8(harmless->c_str(), this, &styles);
     if (page && (piecesOf(*page->root()) > MostPieces || tooLarge)) page = nullptr;
-    if (!page) return;
-    page->render(w);
-    size = {double(w), std::max(1., double(page->height()))};
-    position all(0, 0, w, page->height());
+    if (page) layOut();
+  }
+
+  void layOut() {
+    marks.clear();
+    words.clear();
+    page->render(width);
+    size = {double(width), std::max(1., double(page->height()))};
+    position all(0, 0, width, page->height());
     page->draw(0, 0, 0, &all);
     if (tooLarge || glyphPixels() > MostGlyphPixels) page = nullptr, marks.clear();
   }
@@ -158,18 +167,15 @@ struct HtmlView::Document : Node, document_container {
     show({rect(m.pos), colour(m.color), "•", {std::clamp(m.pos.height * 2, 1, LargestLetters), true, false}, {}});
   }
   void get_image_size(const char* source, const char*, litehtml::size& into) override {
-    Size s = Picture(source).size();
+    Size s = pictures[source].size();
     into.width = int(s.w);
     into.height = int(s.h);
   }
   void draw_background(uint_ptr, const background_paint& b) override {
-    if (!b.image.empty())
-      show({{double(b.position_x), double(b.position_y), double(b.image_size.width), double(b.image_size.height)},
-            White,
-            {},
-            {},
-            b.image});
-    else if (b.color.alpha)
+    Rect at{double(b.position_x), double(b.position_y), double(b.image_size.width), double(b.image_size.height)};
+    if (auto picture = pictures[b.image])
+      show({at, White, {}, {}, picture});
+    else if (b.image.empty() && b.color.alpha)
       show({rect(b.clip_box), colour(b.color), {}, {}, {}});
   }
   void draw_borders(uint_ptr, const borders& b, const position& p, bool) override {
@@ -197,7 +203,18 @@ struct HtmlView::Document : Node, document_container {
     return nullptr;
   }
   void delete_font(uint_ptr) override {}
-  void load_image(const char*, const char*, bool) override {}
+  void load_image(const char* source, const char*, bool) override {
+    auto [picture, unknown] = pictures.try_emplace(source);
+    if (!unknown) return;
+    if (!fetch && staysInside(source)) picture->second = source;
+    if (!fetch || pictures.size() > MostFetched) return;
+    fetch(source, bind([this, &shown = picture->second](Picture arrived) {
+            shown = arrived;
+            if (!page) return;
+            layOut();
+            static_cast<HtmlView&>(*parent()->parent()).setLength(size.h);
+          }));
+  }
   void set_caption(const char*) override {}
   void set_base_url(const char*) override {}
   void link(const std::shared_ptr<document>&, const element::ptr&) override {}
@@ -208,8 +225,9 @@ struct HtmlView::Document : Node, document_container {
   void del_clip() override {}
 };
 
-HtmlView::HtmlView(Size view, const std::string& html)
-    : Scroller(view), document_(content.add<Document>(at(0, 0, BottomLeft), int(view.w - ScrollThumb::Margin), html)) {
+HtmlView::HtmlView(Size view, const std::string& html, Fetch fetch)
+    : Scroller(view),
+      document_(content.add<Document>(at(0, 0, BottomLeft), int(view.w - ScrollThumb::Margin), html, std::move(fetch))) {
   add<ScrollThumb>(*this);
   setLength(document_.size.h);
 }

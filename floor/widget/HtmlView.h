@@ -3,10 +3,12 @@
 #include <functional>
 #include <string>
 
+#include "floor/draw/Picture.h"
 #include "floor/widget/Scroller.h"
 
 struct HtmlView : Scroller {
-  HtmlView(Size, const std::string& html);
+  using Fetch = std::function<void(const std::string& source, Reply<Picture> arrived)>;
+  HtmlView(Size, const std::string& html, Fetch = {});  // without Fetch, the page shows the client's own pictures
   ~HtmlView() override;
   bool good() const;  // false: the page cannot be shown
   std::function<void(const std::string& address)> linked;

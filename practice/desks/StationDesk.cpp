@@ -1,4 +1,5 @@
 // On the web: where the player is, and what is new.
+#include "floor/store/Files.h"
 #include "practice/Pages.h"
 #include "practice/PracticeServers.h"
 
@@ -28,6 +29,10 @@ void openStationDesk(PracticeServers& servers) {
   web.on("getstationid", getstationid);
   web.on("getaddress", getaddress);
   web.on("GameNotice.aspx", [&web](const HttpRequest& request) { return GameNotice(web, request); });
+  web.on("notice.jpg", [file = servers.options.media + "/practice/notice.jpg"](const HttpRequest&) {
+    auto picture = readFile(file);
+    return picture ? HttpAnswer{200, "image/jpeg", *picture} : Web::missing();
+  });
   web.on("GameMatch.aspx", [](const HttpRequest& request) { return HttpAnswer{.body = matchPage(request["matchid"])}; });
 }
 

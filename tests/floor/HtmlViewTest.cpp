@@ -57,5 +57,5 @@ TEST(HtmlView, WhatIsUnknownIsLeftOutOfAnOrdinaryPage) {
                    "<form><input value='>'><P onclick=x class=a>1 < 2<font color=#ff0000>红</font><img src=/dev/stdin></form>"
                    "<table><td rowspan=0 colspan=2>"),
       "<!DOCTYPE html><style>p.a{color:rgb(1,2,3);}</style>"
-      "<p class=\"a\">1 &lt; 2<span style=\"color:#ff0000;\">红</span><img><table><td colspan=\"2\">");
+      "<p class=\"a\">1 &lt; 2<span style=\"color:#ff0000;\">红</span><img src=\"/dev/stdin\"><table><td colspan=\"2\">");
 }

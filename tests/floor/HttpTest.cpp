@@ -143,3 +143,16 @@ TEST(Http, EndsAtOnceWhileTheNameIsStillLookedUp) {
   EXPECT_EQ(answers, 1);
   EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
 }
+
+TEST(Http, LinksLeadFromTheirPageToTheWebAndNowhereElse) {
+  const char* links[][2] = {{"n.png", "http://host/news/n.png"},
+                            {"/n.png", "http://host/n.png"},
+                            {"../a b.aspx?id=1&n=青", "http://host/a%20b.aspx?id=1&n=%e9%9d%92"},
+                            {"//other/n.png", "http://other/n.png"},
+                            {"https://other/n.png", "https://other/n.png"},
+                            {"javascript:go()", ""},
+                            {"file:///etc/passwd", ""}};
+  for (auto [link, address] : links) EXPECT_EQ(linkedAddress("http://host/news/1.aspx", link), address);
+  EXPECT_EQ(linkedAddress("", "http://host/"), "http://host/");
+  EXPECT_EQ(linkedAddress("", "n.png"), "");
+}

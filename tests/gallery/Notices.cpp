@@ -1,4 +1,5 @@
 #include "client/Profile.h"
+#include "floor/store/Files.h"
 #include "plaza/notice/view/CRichNotify.h"
 #include "plaza/notice/view/NoticeLayer.h"
 #include "plaza/notice/view/TopInfoView.h"
@@ -26,10 +27,11 @@ static Exhibit marquees{
 static Exhibit notice(const char* name, NoticeArgs::Type type, int id = 0) {
   return {name, "plaza/notice/view/NoticeLayer.cpp", [=](Driver& run) {
             auto& scene = lobby(run);
-            PracticeServers servers;
+            PracticeServers servers({.media = shipped("media")});
             appdf.ServiceHost = servers.host();
             scene.add<NoticeLayer>(at(0, 0, BottomLeft), NoticeArgs{type, id});
             run.until([&] { return !run.sees("正在打开…"); });
+            run.pass(1);  // for its pictures
           }};
 }
 static Exhibit news = notice("notice-station", NoticeArgs::Notices), rules = notice("notice-rules", NoticeArgs::GameRules, 57),

@@ -1,5 +1,6 @@
 #include "client/Profile.h"
 #include "client/df.h"
+#include "floor/store/Files.h"
 #include "plaza/lobby/SceneTags.h"
 #include "plaza/logon/view/LogonLayer.h"
 #include "plaza/media/VoiceControl.h"
@@ -15,7 +16,7 @@ template <class A>
 static Exhibit page(const char* name, const char* file, SceneTag<A> tag, int tab = 0, bool stations = false) {
   return {name, file, [=](Driver& run) {
             static TestFolder data;
-            PracticeServers servers;
+            PracticeServers servers({.media = shipped("media")});
             loadProfile({.platform = "ios", .server = servers.host(), .data = data.path});
             df::StationSupport = stations;
             GlobalUserItem.szNickName = "青岚听雨客";
@@ -28,6 +29,7 @@ static Exhibit page(const char* name, const char* file, SceneTag<A> tag, int tab
             run.pass(.1);
             if (tab) run.tap(tab);
             run.until([&] { return !run.sees("正在打开…"); });
+            run.pass(1);  // for a notice's picture
           }};
 }
 static constexpr const char *System = "plaza/settings/view/SystemLayer.cpp", *Service = "plaza/settings/view/ServiceLayer.cpp";

@@ -1,10 +1,18 @@
 #include <gtest/gtest.h>
 
+#include "client/Profile.h"
+#include "floor/draw/Image.h"
+#include "floor/store/Files.h"
+#include "floor/widget/HtmlView.h"
 #include "floor/widget/Label.h"
 #include "plaza/notice/view/CRichNotify.h"
+#include "plaza/notice/view/HtmlModuleLayer.h"
 #include "plaza/notice/view/NoticeLayer.h"
 #include "plaza/notice/view/TopInfoView.h"
+#include "tests/support/ScriptedWeb.h"
 #include "tests/support/ServerLinks.h"
+#include "tests/support/TestFolder.h"
+#include "tools/evening/Nodes.h"
 
 namespace {
 std::string passes(NoticeRoll& roll, int count) {
@@ -110,4 +118,24 @@ TEST_F(Documents, ARuleIsWhatStandsBetweenItsMarkers) {
     EXPECT_EQ(NoticeLayer::onGetHtmlFile(folder / "rule.vert", folder / "rule.html"), *page != 0) << data;
     EXPECT_EQ(readFile(folder / "rule.html"), page) << data;
   }
+}
+
+TEST_F(NoticeTest, AWebPageHasItsPicturesAndLinksBesideIt) {
+  TestFolder phone;
+  Driver run;
+  loadProfile({.platform = "ios", .data = phone.path});
+  ASSERT_TRUE(saveImage(Image(1500, 750), phone / "wide.png"));
+  ScriptedWeb web;
+  web.answers = {{"/news/1.aspx", "<body><a href='2.aspx?id=5'>详情</a><p><img src='lost.png'></p><img src='/n.png'>"},
+                 {"/news/2.aspx", "<p>中秋"},
+                 {"/n.png", *readFile(phone / "wide.png")}};
+  run.show<Scene>().add<HtmlModuleLayer>(Middle, "http://" + web.host + "/news/1.aspx", Size{600, 250});
+  ASSERT_TRUE(run.awaits("详情"));
+  auto& page = *findNode<HtmlView>(*run.stage.scene());
+  EXPECT_TRUE(run.until([&] { return page.length() > 300; }, 5)) << "the picture's height at the page's width";
+  EXPECT_LT(page.length(), 500);
+  EXPECT_TRUE(run.sees("详情"));
+  run.tap(Point{667 - 300 + 30, 375 + 125 - 25});
+  EXPECT_TRUE(run.awaits("中秋"));
+  EXPECT_EQ(web.heard.back()["id"], "5");
 }

@@ -1,11 +1,42 @@
 #include "plaza/notice/view/HtmlModuleLayer.h"
 
+#include <algorithm>
+
 #include "client/Profile.h"
+#include "floor/draw/Image.h"
+#include "floor/loop/Loop.h"
 #include "floor/net/Http.h"
 #include "floor/store/Files.h"
 #include "floor/widget/HtmlView.h"
 #include "floor/widget/Label.h"
 #include "floor/widget/Sprite.h"
+
+static constexpr std::size_t Longest = 4 << 20;  // bytes of one picture
+static constexpr double Highest = 2000;
+static constexpr unsigned MostFiles = 16;  // more than the open pages show
+
+// A picture is decoded on the main thread whenever it is drawn, so it is made no larger than the page.
+static bool fitPicture(const std::string& file, Size view) {
+  auto image = loadImage(file);
+  double share = std::min({1., view.w / image.w, Highest / image.h});
+  if (share < 1) image = scaled(image, int(image.w * share), int(image.h * share));
+  return image && saveImage(image, file);
+}
+
+static void fetchPicture(const std::string& address, Size view, const Reply<Picture>& arrived) {
+  if (address.empty()) return;
+  static unsigned next = 0;
+  auto file = writable("notice/" + std::to_string(next++ % MostFiles) + ".png");
+  Reply<bool> fitted = arrived.bind([=](bool good) {
+    if (!good) return;
+    Picture::drop(file);
+    arrived(file);
+  });
+  Reply<Answer> came = arrived.bind([=](const Answer& answer) {
+    if (answer.good()) Loop::the().work<bool>([=] { return fitPicture(file, view); }, fitted);
+  });
+  httpDownload(address, file, came, {}, WebTimeout, Longest);
+}
 
 HtmlModuleLayer::HtmlModuleLayer(const std::string& szUrl, Size view) : view_(view) {
   if (szUrl.empty() || appdf.platform == Platform::Windows) return;
@@ -16,16 +47,20 @@ HtmlModuleLayer::HtmlModuleLayer(const std::string& szUrl, Size view) : view_(vi
 }
 
 void HtmlModuleLayer::load(const std::string& address) {
-  httpGet(address, bind([this](const Answer& page) { show(page.good() ? page.text : ""); }));
+  httpGet(address, bind([this](const Answer& page) { show(page.good() ? page.text : "", page.address); }));
   clear();
   add<Label>(at(0, 0).tagged(WEB_RECHARGE), "正在打开…", 24, HintInk);
 }
 
-void HtmlModuleLayer::show(const std::string& html) {
+void HtmlModuleLayer::show(const std::string& html, const std::string& address) {
   clear();
-  auto& page = add<HtmlView>(at(0, 0).tagged(WEB_RECHARGE), view_, html);
-  page.linked = [this](const std::string& address) {
-    if (address.starts_with("http")) load(address);
+  auto fetch = [=, this](const std::string& source, const Reply<Picture>& arrived) {
+    fetchPicture(linkedAddress(address, source), view_, arrived);
+  };
+  auto& page = add<HtmlView>(at(0, 0).tagged(WEB_RECHARGE), view_, html, address.empty() ? HtmlView::Fetch() : fetch);
+  page.linked = [=, this](const std::string& link) {
+    auto next = linkedAddress(address, link);
+    if (!next.empty() && !link.starts_with('#')) load(next);
   };
   if (page.good()) return;
   page.remove();

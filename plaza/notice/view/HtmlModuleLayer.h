@@ -11,6 +11,6 @@ class HtmlModuleLayer : public Node {
 
  private:
   void load(const std::string& address);
-  void show(const std::string& html);
+  void show(const std::string& html, const std::string& address = {});
   Size view_;
 };
