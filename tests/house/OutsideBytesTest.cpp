@@ -9,6 +9,7 @@
 #include <fstream>
 #include <functional>
 
+#include "client/Profile.h"
 #include "floor/app/App.h"
 #include "floor/drive/Driver.h"
 #include "floor/net/Http.h"
@@ -20,7 +21,9 @@
 #include "floor/widget/Toast.h"
 #include "plaza/media/CachedDownload.h"
 #include "plaza/media/VoiceControl.h"
+#include "plaza/notice/view/HtmlModuleLayer.h"
 #include "tests/support/SampleReplay.h"
+#include "tests/support/ScriptedWeb.h"
 #include "tests/support/Site.h"
 #include "tests/support/TestFolder.h"
 #include "tests/support/Wave.h"
@@ -34,6 +37,7 @@ static constexpr double MostSeconds = 1, MostMegabytes = 100;
 class Cost {  // of the main thread, and of the whole process' memory
  public:
   Cost() {
+    mallopt(M_MMAP_THRESHOLD, 1 << 18);           // as the client's window does
     malloc_trim(0);                               // memory that was freed before would hide what is taken now
     std::ofstream("/proc/self/clear_refs") << 5;  // forgets the peak
     memory_ = peak();
@@ -173,6 +177,19 @@ static bool showsPage(Client& client, const std::string& bytes) {
   return shows;
 }
 
+static bool showsNotice(Client& client, const std::string& picture) {
+  ScriptedWeb web;
+  for (std::string name : {"/a", "/b", "/c", "/d", "/e", "/f", "/g"}) {
+    web.answers["/page"] += "<img width=300 height=200 src=" + name + ">";
+    web.answers[name] = picture;
+  }
+  appdf.platform = Platform::iOS;
+  client.scene.add<HtmlModuleLayer>(Middle, "http://" + web.host + "/page", Size{1020, 550});
+  client.run.pass(2);
+  auto pixels = client.run.look(.1).pixels;
+  return std::ranges::count(pixels, pixels[0]) != std::ptrdiff_t(pixels.size());
+}
+
 static std::string styled(int rules, const std::string& rule, const std::string& rest) {
   return "<style>" + times(rules, rule) + "</style>" + rest;
 }
@@ -194,6 +211,7 @@ static const Outside Pages[] = {
                          times(1000, "a "));
      },
      showsPage},
+    {"notice_of_most_pictures", Admitted, [] { return png(1440, 1440); }, showsNotice},
 };
 INSTANTIATE_TEST_SUITE_P(Pages, OutsideBytes, testing::ValuesIn(Pages), testing::PrintToStringParamName());
 

@@ -10,17 +10,18 @@
 #include "floor/widget/HtmlView.h"
 #include "floor/widget/Label.h"
 #include "floor/widget/Sprite.h"
+#include "plaza/media/CachedDownload.h"
 
-static constexpr std::size_t Longest = 4 << 20;  // bytes of one picture
 static constexpr double Highest = 2000;
 static constexpr unsigned MostFiles = 16;  // more than the open pages show
 
 // A picture is decoded on the main thread whenever it is drawn, so it is made no larger than the page.
 static bool fitPicture(const std::string& file, Size view) {
+  if (!CachedDownload::isPicture(file)) return false;
   auto image = loadImage(file);
   double share = std::min({1., view.w / image.w, Highest / image.h});
   if (share < 1) image = scaled(image, int(image.w * share), int(image.h * share));
-  return image && saveImage(image, file);
+  return saveImage(image, file);
 }
 
 static void fetchPicture(const std::string& address, Size view, const Reply<Picture>& arrived) {
@@ -35,7 +36,7 @@ static void fetchPicture(const std::string& address, Size view, const Reply<Pict
   Reply<Answer> came = arrived.bind([=](const Answer& answer) {
     if (answer.good()) Loop::the().work<bool>([=] { return fitPicture(file, view); }, fitted);
   });
-  httpDownload(address, file, came, {}, WebTimeout, Longest);
+  httpDownload(address, file, came);
 }
 
 HtmlModuleLayer::HtmlModuleLayer(const std::string& szUrl, Size view) : view_(view) {
