@@ -104,6 +104,11 @@ static Exhibit withdrawing{"match-withdraw", Folder + "CMatchAlert.cpp", [](Driv
                              waitingRoom(run, sampleTimedMatch(756), df::MUS_SIGNUP);
                              run.tap(CMatchWaiting::BT_UNSIGNUP);
                            }};
+static Exhibit longMessage{"match-alert-long", Folder + "CMatchAlert.cpp", [](Driver& run) {
+                             std::string message;
+                             for (int i = 1; i <= 8; ++i) message += "第" + std::to_string(i) + "条：请在开赛前回到比赛场\n";
+                             CMatchAlert::show(waitingRoom(run, sampleMatch()), message);
+                           }};
 static Exhibit waitingPrizes{"match-waiting-prizes", Folder + "CMatchDetail.cpp", [](Driver& run) {
                                waitingRoom(run, sampleMatch());
                                run.tap(CMatchWaiting::BT_REWARD);

@@ -6,7 +6,7 @@
 
 MessageBoard::MessageBoard(const char* title, const std::string& text)
     : Dialog({.frame = "query_bg_def", .title = title, .close = {}, .exit = Exit::Linger}) {
-  fitHeight(frame.add<Label>(at(frame.width() / 2, frame.height() - 190), text, 26, Ink).boxed({570, 0}), 180);
+  fitHeight(frame.add<Label>(at(frame.width() / 2, frame.height() - 190), text, 26, Ink).boxed({570, 0}), 230);
 }
 
 void MessageBoard::addAnswers(std::function<void()> confirm, std::function<void()> cancel) {
