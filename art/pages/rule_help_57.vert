@@ -44,7 +44,7 @@ img { margin: 0 1px 0 1px; vertical-align: middle; }
 <p>有两家胡了，或者牌摸完了，这一局就结束。先胡的人亮牌休息，后面的输赢与他无关。</p>
 
 <h2>番数</h2>
-<p>每多一番，输赢翻一倍；超过六番按 64 倍封顶（自己开的房间按开房时的选择）。一手牌合几种牌型时，只算最大的一种。</p>
+<p>每多一番，输赢翻一倍；超过六番按 64 倍封顶。一手牌合几种牌型时，只算最大的一种。</p>
 <table>
 <tr class="head"><td>番</td><td>倍数</td><td>牌型</td></tr>
 <tr><td>1</td><td>1</td><td><b>平胡</b>：三组加一对，没有别的讲究</td></tr>
@@ -52,7 +52,7 @@ img { margin: 0 1px 0 1px; vertical-align: middle; }
 <tr><td>3</td><td>4</td><td><b>清一色</b>：只有一门牌 &nbsp; <b>五小对</b>：五个对子加一张单牌</td></tr>
 <tr><td>4</td><td>8</td><td><b>清对对</b>：一门牌的对对胡 &nbsp; <b>龙五对</b>：五个对子里有四张相同的牌</td></tr>
 <tr><td>5</td><td>16</td><td><b>带幺九</b>：每组和对子里都有一或九 &nbsp; <b>清五对</b>：一门牌的五小对</td></tr>
-<tr><td>6</td><td>32</td><td><b>将对对</b>、<b>将五对</b>：全是二、五、八 &nbsp; <b>清幺九</b> &nbsp; <b>清龙五对</b>、<b>将龙五对</b>、<b>清将龙五对</b> &nbsp; <b>天胡</b> &nbsp; <b>地胡</b></td></tr>
+<tr><td>6</td><td>32</td><td><b>将对对</b>、<b>将五对</b>：全是二、五、八<br><b>清幺九</b> &nbsp; <b>清龙五对</b>、<b>将龙五对</b>、<b>清将龙五对</b> &nbsp; <b>天胡</b> &nbsp; <b>地胡</b></td></tr>
 </table>
 <p>清对对，4 番：</p>
 <p><img src="info/tile-t2.png"><img src="info/tile-t2.png"><img src="info/tile-t2.png">&nbsp; <img src="info/tile-t5.png"><img src="info/tile-t5.png"><img src="info/tile-t5.png">&nbsp; <img src="info/tile-t6.png"><img src="info/tile-t6.png"><img src="info/tile-t6.png">&nbsp; <img src="info/tile-t9.png"><img src="info/tile-t9.png"></p>
@@ -68,12 +68,13 @@ img { margin: 0 1px 0 1px; vertical-align: middle; }
 <h2>输赢怎么算</h2>
 <table>
 <tr><td><b>点炮</b></td><td>谁打出的牌，谁付：底分 × 倍数。</td></tr>
-<tr><td><b>自摸</b></td><td>还在打的每一家都付：底分 × 倍数，再加 2 个底分（自己开的房间按开房时的选择）。</td></tr>
-<tr><td><b>刮风</b></td><td>杠别人打出的牌，打牌的人付 2 个底分；碰过以后自己摸到第四张，还在打的每家付 1 个底分。</td></tr>
+<tr><td><b>自摸</b></td><td>还在打的每一家都付：底分 × 倍数，再加 2 个底分。</td></tr>
+<tr><td><b>刮风</b></td><td>杠别人打出的牌，打牌的人付 2 个底分；<br>碰过以后自己摸到第四张，还在打的每家付 1 个底分。</td></tr>
 <tr><td><b>下雨</b></td><td>四张都是自己摸的，还在打的每家付 2 个底分。</td></tr>
 <tr><td><b>转雨</b></td><td>刚杠完就点炮，这一杠赢来的分转给胡牌的人，也叫转移。</td></tr>
 <tr><td><b>查叫</b></td><td>牌摸完了，没听牌的要付给听牌的，按那手牌最大能胡的番数。</td></tr>
 </table>
+<p>64 倍封顶、自摸加 2 个底分是大厅的规矩；自己开的房间，按开房时的选择。</p>
 <p class="note">点右边的灯泡，可以看到现在听哪几张、各有几番、还剩几张。祝您手气好！</p>
 </body>
 </html>
