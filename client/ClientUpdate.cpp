@@ -64,6 +64,7 @@ void ClientUpdate::UpdateFile() {
     if (attempts_ < Attempts) return UpdateFile();
     end({false, "同步文件失败"});
   };
+  say("ClientUpdate", "开始下载：", address(file));
   httpDownload(address(file), places_.savepath + file.place(), work_.bind(came), {}, FileTimeout, LongestUpdate);
 }
 

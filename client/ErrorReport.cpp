@@ -4,6 +4,7 @@
 #include "client/QueryDialog.h"
 #include "client/Web.h"
 #include "client/df.h"
+#include "floor/base/Log.h"
 #include "floor/stage/Agenda.h"
 #include "floor/stage/Stage.h"
 #include "phone/Phone.h"
@@ -15,6 +16,18 @@ void sendDebugInfo(const std::string& text) {
   funex::Form form{funex::servertime("ServerTime"), funex::escaped("Content", text)};
   funex::onHttpJsionTable({serviceUrl("Ashx/TestUpgrade.ashx?action=UploadMatchError"), form},
                           Always.bind([](funex::WebResult) {}));
+}
+
+static std::string info;  // a line break before each line
+
+void pushInfo(const std::string& line) { info += "\n" + line; }
+void reset() { info.clear(); }
+
+void sendToServer() {
+  if (info.empty()) return say("deBugInfo", "sendToServer no info");
+  auto text = info.substr(1);
+  say("deBugInfo", "sendToServer:", text);
+  sendDebugInfo(text);
 }
 
 // One at a time: a timer that throws would pile them up.

@@ -25,7 +25,13 @@ static std::vector<std::string_view> characters(std::string_view text) {
   return all;
 }
 
+std::pair<std::vector<std::string_view>, std::size_t> tab_cutText(std::string_view text) {
+  return {characters(text), text.size()};
+}
+
 int SubStringGetTotalIndex(std::string_view text) { return int(characters(text).size()); }
+
+std::size_t SubStringGetTrueIndex(std::string_view text, int n) { return SubStringUTF8(text, 1, std::max(n - 1, 0)).size() + 1; }
 
 std::string SubStringUTF8(std::string_view text, int first, int last) {
   auto all = characters(text);

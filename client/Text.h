@@ -1,5 +1,6 @@
 // Texts as the player reads them: characters, widths, grouped numbers.
 #pragma once
+#include <array>
 #include <concepts>
 #include <cstdint>
 #include <string>
@@ -11,7 +12,10 @@ namespace funex {
 // Characters of a UTF-8 text. Positions count from 1, negative ones from the end: -1 is the last character.
 std::size_t SubStringGetByteCount(std::string_view text, std::size_t at);
 int SubStringGetTotalIndex(std::string_view text);
+std::size_t SubStringGetTrueIndex(std::string_view text, int n);  // the byte, from 1, at which the n-th character begins
 std::string SubStringUTF8(std::string_view text, int first, int last = -1);
+
+std::pair<std::vector<std::string_view>, std::size_t> tab_cutText(std::string_view text);  // its characters, and its bytes
 
 int gbkTextLen(std::string_view text);  // how the servers count lengths: a Latin letter 1, a Chinese character 2
 
@@ -20,6 +24,7 @@ struct TextWidthTable {
   double upperEnSize = 0, cnSize = 0, lowerEnSize = 0, numSize = 0;
 };
 TextWidthTable getConfigSys(double points);
+TextWidthTable getConfig(const std::string& fontFile, double points);  // of another font; zeros for a broken file
 std::string EllipsisByConfig(std::string_view text, double width, const TextWidthTable&);            // "..." when cut
 std::vector<std::string> cutTextToArry(std::string_view text, double width, const TextWidthTable&);  // into lines
 
@@ -38,6 +43,9 @@ int log2(int64_t number);                                  // rounded down; -1 f
 
 // Four version parts in one number, as the log-on records want them.
 constexpr uint32_t VersionValue(unsigned p, unsigned m, unsigned s, unsigned b) { return p << 24 | m << 16 | s << 8 | b; }
+constexpr std::array<unsigned, 4> ValuetoVersion(uint32_t value) {
+  return {value >> 24, value >> 16 & 255, value >> 8 & 255, value & 255};
+}
 
 }  // namespace funex
 

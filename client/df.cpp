@@ -1,8 +1,10 @@
 #include "client/df.h"
-#include "floor/base/Chance.h"
 
 #include <algorithm>
 #include <iterator>
+
+#include "floor/base/Chance.h"
+#include "wire/Wire.h"
 
 namespace df {
 
@@ -16,6 +18,12 @@ std::optional<QuickChat> quickChat(const std::string& code) {
   for (int i = 1; i <= CHAT_IMAGES; i++)
     if (code == CHAT_IMAGE(i)) return QuickChat{"", CHAT_IMAGE_PATH(i)};
   return std::nullopt;
+}
+
+std::string readScoreString(wiring::Reader& message) {
+  int64_t score = 0;
+  message(score);
+  return std::to_string(score);
 }
 
 std::string getLevelDescribe(int64_t score) {

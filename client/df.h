@@ -9,6 +9,10 @@
 
 #include "wire/Codes.h"
 
+namespace wiring {
+class Reader;
+}
+
 namespace df {
 
 // Views and actions of the log-on page.
@@ -41,6 +45,8 @@ std::string CHAT_WORD_CODE(int phrase);                       // from 0
 std::string CHAT_IMAGE(int emoticon);                         // from 1
 std::string CHAT_IMAGE_PATH(int emoticon);                    // from 1
 std::optional<QuickChat> quickChat(const std::string& code);  // nothing: the code is ordinary typed text
+
+std::string readScoreString(wiring::Reader&);  // the next eight bytes of a message
 
 std::string getLevelDescribe(int64_t score);  // the title that goes with a player's coins
 int getMemberLv(int order);

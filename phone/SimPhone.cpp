@@ -86,6 +86,7 @@ void SimPhone::fill() {
              {"getMapNum", ""},
              {"GetMapNum", ""},
              {"getVideoInfo", ""},
+             {"getLastCrashFile", ""},
              {"getAPNsToken", "practice-token"},
              {"getAPNsInfo", ""}};
   Value paid = spoken(Value::Map{{"result", true}, {"msg", "支付成功"}, {"describe", "支付成功"}});
@@ -95,6 +96,7 @@ void SimPhone::fill() {
               {"onSGShareImage", "succeed"},
               {"onSGShareText", "succeed"},
               {"onXianLiaoShare", "succeed"},
+              {"LuaMoStoneAuth", R"({"authcode":"practice-code","state":"practice","message":""})"},
               {"onWeChatLogon", spoken(Value::Map{{"result", true}, {"code", "practice-code"}})},
               {"weChatLogon", Value::Map{{"code", "practice-code"}}},
               {"onWeChatPay", paid},

@@ -184,6 +184,10 @@ void Room::tellChair(Peer& peer, const ChairInfoRequest& asked) {
 
 void Room::openTables() {
   on(df::MDM_GR_USER, df::SUB_GR_USER_CHAIR_INFO_REQUEST, "chair", this, &Room::tellChair);
+  whenSeated<UserInfoRequest>(df::MDM_GR_USER, df::SUB_GR_USER_INFO_REQ, "user", [this](RoomUser& asking, auto& asked) {
+    auto* named = user(asked.dwUserID);
+    if (named && named->table == asking.table) asking.peer->tell(df::MDM_GR_USER, df::SUB_GR_USER_ENTER, named->record);
+  });
   whenSeated<UserStandUp>(df::MDM_GR_USER, df::SUB_GR_USER_STANDUP, "stand", [](RoomUser& user, auto&) {
     user.table->holdsChairs() ? user.peer->close() : user.table->standUp(user);  // the game goes on without its player
   });

@@ -14,6 +14,13 @@ struct tagIMGroupOption {
 };
 static_assert(wireSize<tagIMGroupOption> == 12);
 
+struct tagIMSocketInfo {  // a connection of the club service; no message of this edition carries it
+  uint16_t wAccessID = 0;
+  uint32_t dwTokenID = 0;
+  constexpr void wire(auto& io) { io(wAccessID, dwTokenID); }
+};
+static_assert(wireSize<tagIMSocketInfo> == 6);
+
 struct tagIMGroupWealth {
   int64_t lIngot = 0, lRoomCard = 0;
   constexpr void wire(auto& io) { io(lIngot, lRoomCard); }

@@ -98,15 +98,24 @@ FT_Face Font::Inside::faceOf(char32_t sign, bool bold) {
   return *symbols && FT_Get_Char_Index(*symbols, sign) ? *symbols : nullptr;
 }
 
+static double advanceOf(FT_Face face, char32_t sign) {
+  if (!face || FT_Load_Char(face, sign, FT_LOAD_NO_SCALE | FT_LOAD_NO_BITMAP)) return 0;
+  return double(face->glyph->metrics.horiAdvance) / face->units_per_EM;
+}
+
 double Font::advance(char32_t sign, bool bold) {
   if (sign == '\n') return 0;
   float* known = sign < in_->widths[bold].size() ? &in_->widths[bold][sign] : nullptr;
   if (known && *known >= 0) return *known;
-  FT_Face face = in_->faceOf(sign, bold);
-  double width = 0;
-  if (face && !FT_Load_Char(face, sign, FT_LOAD_NO_SCALE | FT_LOAD_NO_BITMAP))
-    width = double(face->glyph->metrics.horiAdvance) / face->units_per_EM;
+  double width = advanceOf(in_->faceOf(sign, bold), sign);
   if (known) *known = float(width);
+  return width;
+}
+
+double Font::advanceIn(const std::string& otherFont, char32_t sign) {
+  FT_Face face = openFile(in_->library, otherFont.c_str(), 0);
+  double width = advanceOf(face, sign);
+  FT_Done_Face(face);
   return width;
 }
 

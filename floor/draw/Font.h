@@ -1,5 +1,6 @@
 // The client's one font in two weights: measures text in stage units and renders glyphs at the window's scale.
 #pragma once
+#include <string>
 #include <string_view>
 
 #include "floor/base/Geometry.h"
@@ -14,6 +15,7 @@ class Font {
  public:
   static Font& the();
   double advance(char32_t, bool bold);  // for a size of 1
+  double advanceIn(const std::string& otherFont, char32_t);
   const Glyph& glyph(char32_t, double points, bool bold, int outline);
   void scale(double x, double y);  // pixels per unit; glyphs are rendered for this scale only
 

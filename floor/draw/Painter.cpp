@@ -59,7 +59,8 @@ void Painter::polygon(int page, Vertex* v, int count, Colour colour) {
         if (in >= 0) cut[kept++] = a;
         if ((in >= 0) != (next >= 0)) {
           double t = in / (in - next);
-          cut[kept++] = {a.x + (b.x - a.x) * t, a.y + (b.y - a.y) * t, a.u + (b.u - a.u) * t, a.v + (b.v - a.v) * t};
+          auto mix = [t](double from, double to) { return from + (to - from) * t; };
+          cut[kept++] = {mix(a.x, b.x), mix(a.y, b.y), mix(a.u, b.u), mix(a.v, b.v), mix(a.alpha, b.alpha)};
         }
       }
       count = kept;
@@ -67,12 +68,16 @@ void Painter::polygon(int page, Vertex* v, int count, Colour colour) {
     }
     if (count < 3) return;
   }
-  double alpha = look_.a * colour.a / 255.;
-  auto channel = [&](double part, double k) { return uint32_t(std::lround(part * k * alpha)); };
-  uint32_t rgba = channel(colour.r, look_.r) | channel(colour.g, look_.g) << 8 | channel(colour.b, look_.b) << 16 |
-                  uint32_t(std::lround(alpha * 255)) << 24;
+  auto shade = [&](double part) {
+    double alpha = look_.a * colour.a / 255. * part;
+    auto channel = [&](double light, double k) { return uint32_t(std::lround(light * k * alpha)); };
+    return channel(colour.r, look_.r) | channel(colour.g, look_.g) << 8 | channel(colour.b, look_.b) << 16 |
+           uint32_t(std::lround(alpha * 255)) << 24;
+  };
+  uint32_t full = shade(1);
   if (frame_.runs.empty() || frame_.runs.back().page != page) frame_.runs.push_back({page, frame_.corners.size()});
   auto corner = [&](const Vertex& p) {
+    uint32_t rgba = p.alpha == 1 ? full : shade(p.alpha);
     frame_.corners.push_back({float(p.x), float(p.y), float(p.u), float(p.v), rgba, look_.grey ? 1.f : 0.f});
   };
   for (int i = 2; i < count; ++i) {
@@ -123,11 +128,13 @@ void Painter::picture(const Picture& picture, Rect r, Caps caps) {
            {fromX[x], fromY[y], fromX[x + 1] - fromX[x], fromY[y + 1] - fromY[y]});
 }
 
-void Painter::fill(Rect r, Colour colour) {
+// Every page has a white corner: no change of page.
+Atlas::Slot Painter::white() const {
   if (Atlas::the().pages().empty()) Atlas::the().put(Image(1, 1));
-  int page = frame_.runs.empty() ? 0 : frame_.runs.back().page;  // every page has a white corner: no change of page
-  quad(Atlas::the().white(page), r, {0, 0, .5, .5}, colour);
+  return Atlas::the().white(frame_.runs.empty() ? 0 : frame_.runs.back().page);
 }
+
+void Painter::fill(Rect r, Colour colour) { quad(white(), r, {0, 0, .5, .5}, colour); }
 
 void Painter::dimmed(const Picture& picture, Rect r) {
   if (!picture) return;
@@ -150,6 +157,31 @@ void Painter::wedge(const Picture& picture, Rect r, double part) {
   for (double from = 0; from < part; from += .125) {  // an eighth never holds a corner of the box inside
     Vertex v[16] = {vertex(Centre), vertex(at(from)), vertex(at(std::min(from + .125, part)))};
     polygon(slot.page, v, 3, White);
+  }
+}
+
+void Painter::cutOut(const Picture& picture, Rect r, std::span<const Point> outline) {
+  if (!picture) return;
+  const Atlas::Slot& slot = picture.slot();
+  auto vertex = [&](Point q) {
+    Point p = look_.at(q);
+    return Vertex{p.x, p.y, slot.x + (q.x - r.x) / r.w * slot.w, slot.y + (1 - (q.y - r.y) / r.h) * slot.h};
+  };
+  for (std::size_t i = 2; i < outline.size(); ++i) {
+    Vertex v[16] = {vertex(outline[0]), vertex(outline[i - 1]), vertex(outline[i])};
+    polygon(slot.page, v, 3, White);
+  }
+}
+
+void Painter::blend(Edge from, Edge to, Colour colour) {
+  Atlas::Slot slot = white();
+  auto vertex = [&](const Edge& edge, std::size_t i) {
+    Point p = look_.at(edge.outline[i % edge.outline.size()]);
+    return Vertex{p.x, p.y, slot.x + .25, slot.y + .25, edge.alpha};
+  };
+  for (std::size_t i = 0; i < from.outline.size(); ++i) {
+    Vertex v[16] = {vertex(from, i), vertex(from, i + 1), vertex(to, i + 1), vertex(to, i)};
+    polygon(slot.page, v, 4, colour);
   }
 }
 

@@ -1,6 +1,7 @@
 // Turns the node tree into one list of vertices. If the list equals the last one, nothing needs drawing.
 #pragma once
 #include <cstdint>
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -43,8 +44,14 @@ class Painter {
   void greyed() { look_.grey = true; }  // from now on, with all its children
   void picture(const Picture&, Rect, Caps = {});
   void fill(Rect, Colour);
-  void dimmed(const Picture&, Rect);              // darkens the picture's own shape
-  void wedge(const Picture&, Rect, double part);  // clockwise from the top
+  void dimmed(const Picture&, Rect);                                  // darkens the picture's own shape
+  void wedge(const Picture&, Rect, double part);                      // clockwise from the top
+  void cutOut(const Picture&, Rect, std::span<const Point> outline);  // the part inside a convex outline
+  struct Edge {
+    std::span<const Point> outline;
+    double alpha;
+  };
+  void blend(Edge from, Edge to, Colour);  // between two outlines of equally many points
   void text(std::string_view, const Writing&, Rect, Point align, bool wraps = true);
   void text(std::string_view s, double points, Colour c, Rect r, Point align) {
     text(s, Writing{.points = points, .colour = c}, r, align);
@@ -52,7 +59,7 @@ class Painter {
 
  private:
   struct Vertex {
-    double x, y, u, v;
+    double x, y, u, v, alpha = 1;
   };
   struct Look {
     Affine at;
@@ -60,6 +67,7 @@ class Painter {
     bool grey = false;
     Rect clip{-1e6, -1e6, 2e6, 2e6};
   };
+  Atlas::Slot white() const;
   void quad(const Atlas::Slot&, Rect on, Rect from, Colour = White, bool crisp = false);
   void polygon(int page, Vertex*, int count, Colour);
   void line(std::string_view, const Writing&, double x, double base, int outline, Colour);

@@ -64,6 +64,17 @@ void triangle(Image& to, const Texel& from, const Corner* c, double k) {
   };
   double ux = slope(p[0].u, p[1].u, p[2].u, true), uy = slope(p[0].u, p[1].u, p[2].u, false);
   double vx = slope(p[0].v, p[1].v, p[2].v, true), vy = slope(p[0].v, p[1].v, p[2].v, false);
+  bool plain = c[0].colour == c[1].colour && c[0].colour == c[2].colour;
+  auto blended = [&](double x, double y) {  // each corner's colour counts as much as it is near
+    double k1 = ((x - p[0].x) * (p[2].y - p[0].y) - (y - p[0].y) * (p[2].x - p[0].x)) / area;
+    double k2 = ((p[1].x - p[0].x) * (y - p[0].y) - (p[1].y - p[0].y) * (x - p[0].x)) / area;
+    uint32_t mixed = 0;
+    for (int s = 0; s < 32; s += 8) {
+      double own[3] = {double(c[0].colour >> s & 255), double(c[1].colour >> s & 255), double(c[2].colour >> s & 255)};
+      mixed |= uint32_t(std::clamp(own[0] + (own[1] - own[0]) * k1 + (own[2] - own[0]) * k2, 0., 255.) + .5) << s;
+    }
+    return mixed;
+  };
   double top = std::min({p[0].y, p[1].y, p[2].y}), foot = std::max({p[0].y, p[1].y, p[2].y});
   for (int y = std::max(0, int(std::ceil(top - .5))); y < to.h && y + .5 < foot; ++y) {
     double left = 1e9, right = -1e9;
@@ -79,7 +90,7 @@ void triangle(Image& to, const Texel& from, const Corner* c, double k) {
     double u = p[0].u + (x + .5 - p[0].x) * ux + (y + .5 - p[0].y) * uy,
            v = p[0].v + (x + .5 - p[0].x) * vx + (y + .5 - p[0].y) * vy;
     for (uint32_t* at = to.row(y) + x; x < end; ++x, ++at, u += ux, v += vx) {
-      uint32_t colour = times(from.between(u, v), c->colour);
+      uint32_t colour = times(from.between(u, v), plain ? c->colour : blended(x + .5, y + .5));
       if (c->grey > 0) colour = greyed(colour);
       *at = over(colour, *at);
     }

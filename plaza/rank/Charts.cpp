@@ -9,7 +9,7 @@ using namespace funex;
 static constexpr int Top = 50;
 
 std::vector<Chart> Chart::ofThisEdition() {
-  return {{"GetChartsUserMedal"}, {"GetChartsBattleMedal", MahjongKind, df::platformTitle() + "首届连环扣争霸赛。"}};
+  return {{"GetChartsUserMedal"}, {"GetChartsBattleMedal", MahjongKind, df::PLATFORM_NAME + "棋舟苑首届连环扣争霸赛。"}};
 }
 
 WebAction Chart::request() const {

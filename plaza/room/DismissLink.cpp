@@ -42,7 +42,11 @@ void DismissLink::onSocketDismissSuccess() {
 }
 
 void DismissLink::onSocketUserDismissResult(const UserDismissResult& result) {
-  link_.onSystemMessage(df::SMT_CLOSE_GAME, result.szDescribe);
+  auto* view = link_.getViewFrame();
+  if (!view || !view->onDismissResult(result.cbFailureCode, result.szDescribe))
+    return link_.onSystemMessage(df::SMT_CLOSE_GAME, result.szDescribe);
+  link_.onCloseSocket();
+  link_.setViewFrame(nullptr);
 }
 
 static const bool known = registerRoomPart<DismissLink>();

@@ -74,6 +74,7 @@ class GameFrameEngine : public BaseFrame {
   bool isMatchMode() const { return getServerType() & df::GAME_GENRE_MATCH; }
   bool isBattleMode() const { return isVideoMode() ? getServerType() & df::TABLE_GENRE_CREATE : m_nLogonMode == BATTLE; }
   bool isVideoMode() const { return m_nLogonMode == VIDEO; }
+  bool isLookonMode() const { return false; }  // the rooms admit no onlookers
   bool isAllowAvertCheatMode() const { return room_.config.dwServerRule & df::RULE_AVERT_CHEAT; }
   bool isAllowVoiceChat() const { return room_.config.dwServerRule & df::RULE_ALLOW_VOICE_CHAT; }
   bool isForBidGameChat() const { return room_.config.dwServerRule & df::RULE_FORBID_GAME_CHAT; }
@@ -95,7 +96,9 @@ class GameFrameEngine : public BaseFrame {
   bool sendSocketData(const CCmd_Data&);
   bool sitDown(uint16_t table, uint16_t chair, const std::string& password = {});
   bool queryDistributeMode() { return sitDown(df::INVALID_TABLE, df::INVALID_CHAIR); }
+  bool sendEnterMatch() { return queryDistributeMode(); }  // for match rooms that do not seat their players by themselves
   bool queryUserInfo(uint16_t table, uint16_t chair);
+  bool queryUserInfoID(uint32_t dwUserID, uint16_t table);  // the same by the user's number; nothing in this edition asks so
   bool queryChangeDesk();
   bool standUp(bool forced);
   bool userReady();

@@ -133,6 +133,9 @@ bool GameFrameEngine::sitDown(uint16_t table, uint16_t chair, const std::string&
 bool GameFrameEngine::queryUserInfo(uint16_t table, uint16_t chair) {
   return sendSocketData({df::MDM_GR_USER, df::SUB_GR_USER_CHAIR_INFO_REQUEST, ChairInfoRequest{table, chair}});
 }
+bool GameFrameEngine::queryUserInfoID(uint32_t dwUserID, uint16_t table) {
+  return sendSocketData({df::MDM_GR_USER, df::SUB_GR_USER_INFO_REQ, UserInfoRequest{dwUserID, table}});
+}
 bool GameFrameEngine::queryChangeDesk() {
   await(Seat);
   return sendSocketData({df::MDM_GR_USER, df::SUB_GR_USER_CHAIR_REQ});

@@ -9,14 +9,23 @@
 
 static constexpr double CloseDelay = 10;  // seconds after the results
 
-std::optional<int> playerCountOf(const std::string& rules) {
-  auto separator = funex::SubStringUTF8(rules, 1, 1), words = funex::SubStringUTF8(rules, 2, -2);
-  for (std::size_t start = 0; start < words.size();) {
-    auto end = std::min(words.find(separator, start), words.size());
+std::vector<std::string> Split(std::string_view text, std::string_view separator) {
+  std::vector<std::string> pieces;
+  for (std::size_t end; !separator.empty() && (end = text.find(separator)) != text.npos;
+       text.remove_prefix(end + separator.size()))
+    pieces.emplace_back(text.substr(0, end));
+  pieces.emplace_back(text);
+  return pieces;
+}
+
+std::vector<std::string> ruleWords(const std::string& rules) {
+  return Split(funex::SubStringUTF8(rules, 2, -2), funex::SubStringUTF8(rules, 1, 1));
+}
+
+std::optional<int> playerCountOf(const std::vector<std::string>& rules) {
+  for (auto& word : rules)
     for (int count : {2, 3, 4})
-      if (words.find(std::to_string(count) + "人", start) < end) return count;
-    start = end + separator.size();
-  }
+      if (word.find(std::to_string(count) + "人") != word.npos) return count;
   return {};
 }
 
@@ -52,7 +61,9 @@ void PrivateTableLink::onSocketTableParam(const TableParam& terms) {
 
 void PrivateTableLink::onSocketTableParamEx(const std::string& rules) {
   if (m_BattleParam) m_BattleParam->exString = rules;
-  if (auto count = playerCountOf(rules)) m_PlayCountEx = count;
+  auto words = ruleWords(rules);
+  if (auto count = playerCountOf(words)) m_PlayCountEx = count;
+  link_.tell(&PrivateTableEvents::onEventTableParamEx, words);
 }
 
 void PrivateTableLink::onSocketTableGrade(const std::string& body) {

@@ -15,6 +15,7 @@ struct BattleParam : TableParam {
 struct PrivateTableEvents {
   virtual ~PrivateTableEvents() = default;
   virtual void onEventTableParam(const TableParam&) {}
+  virtual void onEventTableParamEx(const std::vector<std::string>& /*rules*/) {}
   virtual void onEventTableGrade(const std::vector<TableGradeItem>&) {}  // never empty
   virtual void onEventBattleResult(const BattleRecordItem&) {}           // the table has ended
 };
@@ -44,4 +45,6 @@ class PrivateTableLink : public RoomPart {
   bool ended_ = false;
 };
 
-std::optional<int> playerCountOf(const std::string& rules);  // from the first word that names a player count
+std::vector<std::string> Split(std::string_view text, std::string_view separator);  // empty pieces too
+std::vector<std::string> ruleWords(const std::string& rules);                       // "/3人/8局/": its first character separates
+std::optional<int> playerCountOf(const std::vector<std::string>& rules);            // the first one that is named

@@ -9,14 +9,20 @@ struct VideoStep {           // one recorded packet of the game
   std::any item;             // the game's parsed form of the packet
 };
 
+struct VideoScene {  // a recorded scene of the table, as the game has read it
+  std::any item;
+};
+
 class VideoGame {
  public:
   virtual ~VideoGame() = default;
 
   // Every game packet, once, before the replay starts. An empty answer is no step.
   virtual std::any onGameVideoMessage(uint16_t sub, const std::string& body, uint16_t chair) = 0;
-  virtual int getGameStartCmdCount() const = 0;  // the first steps, which are played at once
-  virtual int getGameEndCmdCount() const = 0;    // the last steps, of which only the first is played
+  virtual std::any onSceneVideoMessage(const std::string& /*body*/) { return {}; }  // likewise a scene; it takes no time
+  virtual void onVideoSceneMessage(const VideoScene&) {}                            // its turn has come
+  virtual int getGameStartCmdCount() const = 0;                                     // the first steps, which are played at once
+  virtual int getGameEndCmdCount() const = 0;  // the last steps, of which only the first is played
 
   virtual void onStartVideoInit() {}
   virtual bool BeginVideoAction(const VideoStep&) = 0;  // true: the game calls BeginNextStep when it is done

@@ -12,8 +12,10 @@ using Made = std::optional<VideoAction>;
 
 // ---- From packets to actions
 
-static Made onEventVideoFrame(uint16_t sub, const std::string& body) {
+static Made onEventVideoFrame(uint16_t sub, const std::string& body, VideoGame& game) {
   if (sub == df::SUB_GF_TABLE_GRADE) return readRecord<std::vector<TableGradeItem>>(body);
+  if (sub == df::SUB_GF_GAME_SCENE)
+    if (auto scene = game.onSceneVideoMessage(body); scene.has_value()) return VideoScene{std::move(scene)};
   say("GameFrameEngine", "warn video analysis unknow frame event:", sub);
   return std::nullopt;
 }
@@ -34,7 +36,7 @@ static Made onEventVideoUser(uint16_t sub, const std::string& body) {
 
 static Made actionOf(const VideoPacket& packet, VideoGame& game) {
   std::string body(packet.data.begin(), packet.data.end());
-  if (packet.wMainCmdID == df::MDM_GF_FRAME) return onEventVideoFrame(packet.wSubCmdID, body);
+  if (packet.wMainCmdID == df::MDM_GF_FRAME) return onEventVideoFrame(packet.wSubCmdID, body, game);
   if (packet.wMainCmdID == df::MDM_GR_USER) return onEventVideoUser(packet.wSubCmdID, body);
   if (packet.wMainCmdID == df::MDM_GF_GAME) {
     auto item = game.onGameVideoMessage(packet.wSubCmdID, body, packet.wChairID);
@@ -93,6 +95,10 @@ bool VideoLink::hasPlayerAt(uint16_t chair) const {
 bool VideoLink::StartVideoFrameAction(const VideoAction& action) {
   if (link_.getViewFrame()) std::visit([this](auto& record) { apply(record); }, action);
   return !std::holds_alternative<VideoStep>(action);
+}
+
+void VideoLink::apply(const VideoScene& scene) {
+  if (auto* game = dynamic_cast<VideoGame*>(link_.getViewFrame())) game->onVideoSceneMessage(scene);
 }
 
 void VideoLink::apply(const std::vector<TableGradeItem>& rows) {

@@ -9,7 +9,7 @@
 #include "plaza/room/VideoGame.h"
 
 // A step of the game, or a frame action: one that the link applies itself.
-using VideoAction = std::variant<VideoStep, std::vector<TableGradeItem>, VideoUserEnter, UserScore, UserStatus>;
+using VideoAction = std::variant<VideoStep, VideoScene, std::vector<TableGradeItem>, VideoUserEnter, UserScore, UserStatus>;
 
 class VideoLink : public RoomPart {
  public:
@@ -34,6 +34,7 @@ class VideoLink : public RoomPart {
   void onCleanRoom() override;
   ClientUserItem* getVideoUserItem(uint32_t dwUserID);
   void apply(const VideoStep&) {}
+  void apply(const VideoScene&);
   void apply(const std::vector<TableGradeItem>&);
   void apply(const VideoUserEnter&);
   void apply(const UserScore&);

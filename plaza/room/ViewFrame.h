@@ -33,6 +33,7 @@ class ViewFrame : public RoomListener {
   // True: the view has handled it, and the link does nothing more.
   virtual bool onSystemMessage(bool /*close*/, uint16_t /*type*/, const std::string& /*text*/) { return false; }
   virtual bool onNotice(const std::string& /*for its running line*/) { return false; }
+  virtual bool onDismissResult(uint8_t /*code*/, const std::string& /*text*/) { return false; }
   virtual bool onExitTable() { return false; }
   virtual bool onExitRoom(const std::string& /*reason*/) { return false; }
 };

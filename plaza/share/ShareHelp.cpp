@@ -156,11 +156,23 @@ static bool toMoStone(const char* method, Arguments arguments) {
   return mayShare(appdf.MOSTONE_SDK) && android("mostone/MoStoneHelp", method, std::move(arguments)).made;
 }
 
+bool getMoStoneAuthCode(AuthCode answer) {
+  auto read = [answer](const Value& text) {
+    auto told = Value::fromJson(text.text());
+    answer(told["authcode"].text(), told["state"].text(), told["message"].text());
+  };
+  return toMoStone("LuaMoStoneAuth", {answer.bind(read)});
+}
+
+void onShareByMoStoneGame(const MoStoneGame& game) {
+  auto& [opens, title, content, picture, androidJump, iosJump, page] = game;
+  toMoStone("LuaShareGame", {int(opens), title, content, picture, androidJump, iosJump, page});
+}
+
 void onInvitedMS(const Invitation& room, const std::string& message) {
-  static constexpr int AppJump = 0;
   auto jump = "RoomID=" + std::to_string(room.dwMappedNum);
   auto page = serviceUrl("GameNotice.aspx?StationID=" + std::to_string(appdf.STATION_ID) + "&TypeID=1&KindID=0");
-  toMoStone("LuaShareGame", {AppJump, room.title(), room.description(message), iconOf(room.wKindID), jump, jump, page});
+  onShareByMoStoneGame({MoStoneGame::TheApp, room.title(), room.description(message), iconOf(room.wKindID), jump, jump, page});
 }
 
 bool onShareByMoStoneImage(const std::string& picture) { return toMoStone("LuaShareImage", {picture}); }

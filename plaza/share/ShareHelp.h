@@ -39,6 +39,15 @@ bool onSGShareImage(const std::string& picture, int percent, Outcome);
 bool onSGShareText(const std::string& message, Outcome);
 
 // MoStone and Impl report no outcome.
+using AuthCode = Reply<std::string, std::string, std::string>;  // authcode, state, message
+bool getMoStoneAuthCode(AuthCode);                              // for logging on by MoStone, which this edition does not offer
+struct MoStoneGame {
+  enum Opens { TheApp, ThePage, Both } opens;
+  std::string title, content, picture;
+  std::string androidJump, iosJump;  // what the app is told
+  std::string page;
+};
+void onShareByMoStoneGame(const MoStoneGame&);
 void onInvitedMS(const Invitation&, const std::string& message);
 bool onShareByMoStoneImage(const std::string& picture);
 bool onInvitedImpl(const Invitation&, const std::string& message);

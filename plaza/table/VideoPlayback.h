@@ -28,8 +28,8 @@ class VideoPlayback {
   bool ended() const { return step() >= steps(); }
   bool stopped() const { return m_bVideoStop; }
 
-  int m_lStepLen = 4;      // steps of a jump
-  double m_lStepTime = 1;  // seconds before each step
+  void SetStepLength(int steps) { m_lStepLen = steps; }  // of a jump
+  void SetStepTime(double seconds) { m_lStepTime = seconds; }
 
  private:
   const VideoStep* reachStep();  // applies the frame actions before the next step; nullptr: the list has run out
@@ -42,7 +42,8 @@ class VideoPlayback {
   std::function<void()> changed_;
   std::size_t m_lDstStep = 0;  // in the list of actions
   int played_ = 0;             // game steps before m_lDstStep
-  int m_lGameStartCmdCount = 0, m_lTotalGameStep = 0;
+  int m_lGameStartCmdCount = 0, m_lTotalGameStep = 0, m_lStepLen = 4;
+  double m_lStepTime = 1;  // before each step
   bool m_bVideoStop = true;
   Timer pending_;
 };

@@ -46,6 +46,11 @@ const GameServerItem* ServerTableOfGames::SeachRoomInfo(int serverID) const {
   return nullptr;
 }
 
+const GameServerItem* ServerTableOfGames::GetMatchInfo(int serverID, int kindID) const {
+  auto* room = roomOf(matchlist, serverID ? serverID : nCurServerID.value_or(0));
+  return room && room->wKindID == (kindID ? kindID : nCurGameKind) ? room : nullptr;
+}
+
 const GameServerItem* ServerTableOfGames::lockedRoom() const {
   auto server = GlobalUserItem.wLockServerID;
   auto* room = server && server != df::INVALID_ITEM ? SeachRoomInfo(server) : nullptr;
@@ -130,6 +135,11 @@ bool ServerTableOfGames::GetRecordActive() const {
   auto version = lobbyVersion();
   return version && record["version"] == version && record["date"].text() == today();
 }
+
+void ServerTableOfGames::SaveRecordNotice(int64_t noticeid) const {
+  Value(Value::Map{{"noticeid", noticeid}}).save(installed("notice.plist"));
+}
+int64_t ServerTableOfGames::GetRecordNotice() const { return Value::load(installed("notice.plist"))["noticeid"].number(); }
 
 void ServerTableOfGames::SaveRecordHideScore(uint32_t groupid, Value list) const {
   if (groupid) stamped({{"data", std::move(list)}}).save(recordFile("hide_score_", groupid));

@@ -44,8 +44,9 @@ struct ServerTableOfGames {
   // Kind 0 and server 0 mean the current ones.
   const Rooms* GetRoomList(int kindID = 0) const;
   const GameServerItem* GetRoomInfo(int serverID = 0, int kindID = 0) const;
-  const GameServerItem* SeachRoomInfo(int serverID = 0) const;  // in any kind
-  const GameServerItem* lockedRoom() const;                     // where a hand of the player still runs, if its game is offered
+  const GameServerItem* SeachRoomInfo(int serverID = 0) const;                 // in any kind
+  const GameServerItem* GetMatchInfo(int serverID = 0, int kindID = 0) const;  // in matchlist; no page of this edition asks
+  const GameServerItem* lockedRoom() const;  // where a hand of the player still runs, if its game is offered
   const std::vector<tagCreateOptionItem>* GetBattleOption(int kindID = 0) const;
   const BattleOptionSpecial* GetBattleOptionSpecial(int kindID = 0) const;
 
@@ -70,6 +71,8 @@ struct ServerTableOfGames {
   std::optional<Benefit> GetRecordLogBenefit(uint32_t userid) const;  // only today's
   void SaveRecordActive() const;  // the events page was shown today, in this version of the lobby
   bool GetRecordActive() const;
+  void SaveRecordNotice(int64_t noticeid) const;  // the last notice that was read; no page of this edition keeps one
+  int64_t GetRecordNotice() const;
   void SaveRecordHideScore(uint32_t groupid, Value list) const;
   Value GetRecordHideScore(uint32_t groupid) const;  // {data, time}
 };

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/ErrorReport.h"
 #include "client/QueryDialog.h"
 #include "client/df.h"
 #include "floor/loop/Loop.h"
@@ -217,10 +218,17 @@ TEST_F(StartUp, OtherStationsReportFaultsAndTheDesktopShowsThem) {
   run.pass(1);
   EXPECT_EQ(reports, 5);
 
+  auto sends = [&] { return deBugInfo::sendToServer(), std::exchange(reports, 0); };
+  reports = 0;
+  for (auto* line : {"first", "second"}) deBugInfo::pushInfo(line);
+  EXPECT_EQ(sends() + sends(), 2) << "the lines stay";
+  deBugInfo::reset();
+  EXPECT_EQ(sends(), 0);
+
   appdf.platform = Platform::Windows;
   run.stage.scene()->after(.1, fault);
   run.pass(1);
-  EXPECT_EQ(reports, 5);
+  EXPECT_EQ(reports, 0);
   EXPECT_TRUE(run.sees("on purpose"));
   onFault = nullptr;
 }

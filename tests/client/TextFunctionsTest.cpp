@@ -2,17 +2,21 @@
 
 #include "client/Text.h"
 #include "client/df.h"
+#include "wire/Wire.h"
 
 using namespace funex;
 
 TEST(Texts, CountAndCutByCharacter) {
   EXPECT_EQ(SubStringGetTotalIndex("a网b"), 3);
   EXPECT_EQ(SubStringUTF8("a网b", 2, 2), "网");
+  for (auto [n, byte] : {std::pair{-1, 1u}, {1, 1u}, {2, 2u}, {3, 5u}, {9, 6u}})
+    EXPECT_EQ(SubStringGetTrueIndex("a网b", n), byte);
   EXPECT_EQ(SubStringUTF8("a网b", -1), "b");
   EXPECT_EQ(SubStringUTF8("a网b", 3, 2), "");
   EXPECT_EQ(SubStringUTF8("a网b", 2, 99), "网b");
   EXPECT_EQ(SubStringGetTotalIndex("a\xe7\xbd"), 2) << "a character cut in half ends with the text";
   EXPECT_EQ(gbkTextLen("ab网\x80"), 4);
+  EXPECT_EQ(tab_cutText("a网b"), (std::pair{std::vector<std::string_view>{"a", "网", "b"}, std::size_t(5)}));
 }
 
 TEST(Texts, FitAWidth) {
@@ -30,6 +34,9 @@ TEST(Texts, FitAWidth) {
     EXPECT_EQ(EllipsisByConfig(text, width, widths), fits) << text << " in " << width;
   EXPECT_EQ(cutTextToArry("ABc网", 10, widths), (std::vector<std::string>{"A", "B", "c网"}));
   EXPECT_TRUE(cutTextToArry("", 10, widths).empty());
+  auto own = getConfigSys(28), same = getConfig("/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", 28);
+  EXPECT_TRUE(own.cnSize == 28 && same.cnSize == 28 && own.upperEnSize == same.upperEnSize && own.numSize == same.numSize);
+  EXPECT_EQ(getConfig("no font", 28).cnSize, 0);
 }
 
 TEST(Texts, WriteNumbersForPlayers) {
@@ -69,6 +76,10 @@ TEST(Texts, ReadWhatServersWrite) {
   EXPECT_EQ(toIP(0x0100007F), "127.0.0.1");
   EXPECT_EQ(toIP(200U << 24), "0.0.0.200");
   EXPECT_EQ(VersionValue(1, 1, 0, 1), 0x01010001U);
+  EXPECT_EQ(ValuetoVersion(0xC8010203U), (std::array{200U, 1U, 2U, 3U}));
+  auto bytes = bytesOf(std::vector<int64_t>{-5, 1LL << 60});
+  wiring::Reader message(bytes);
+  for (auto* score : {"-5", "1152921504606846976", "0"}) EXPECT_EQ(df::readScoreString(message), score);
   EXPECT_EQ(funex::log2(0), -1);
   EXPECT_EQ(funex::log2(3), 1);
   EXPECT_EQ(funex::log2(1024), 10);

@@ -1,5 +1,6 @@
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
+#include "plaza/home/view/GameCustomMenuLayer.h"
 #include "plaza/lobby/SceneTags.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
@@ -32,3 +33,9 @@ static Exhibit share{"share", "plaza/home/view/SharePanel.cpp", [](Driver& run) 
                        run.pass(.1);
                        run.tap(12);
                      }};
+static Exhibit carousel{"game-carousel", "plaza/home/view/GameCustomMenuLayer.cpp", [](Driver& run) {
+                          auto& scene = sampleLobby(run);
+                          scene.add<Sprite>(Middle, "ui/lobby");
+                          scene.add<GameCustomMenuLayer>(at(950, 375), std::vector{57, 28, 57, 28, 57}, Size{460, 640},
+                                                         [](int) {});
+                        }};

@@ -10,6 +10,8 @@
 #include "plaza/user/GlobalUserItem.h"
 #include "practice/PracticeServers.h"
 #include "tests/gallery/Gallery.h"
+#include "tests/support/SampleLobby.h"
+#include "tests/support/SimulatedPhone.h"
 #include "tests/support/TestFolder.h"
 
 template <class A>
@@ -43,3 +45,10 @@ static Exhibit pages[] = {
     page("service-notices", Service, SCENE_SERVICE, ServiceLayer::CBT_NOTICE),
     page("service-about", Service, SCENE_SERVICE, ServiceLayer::CBT_ABOUTUS),
 };
+
+static Exhibit lastError{"settings-last-error", "plaza/settings/view/LastErrorView.cpp", [](Driver& run) {
+                           auto& scene = sampleLobby(run, Switches::Edition, "android");
+                           static_cast<SimPhone&>(phone()).answers["getLastCrashFile"] = "plaza/settings/view/OptionLayer.cpp";
+                           scene.onChangeView(SCENE_OPTION);
+                           dynamic_cast<OptionLayer&>(*scene.getCurScene()).showLastError();
+                         }};

@@ -4,6 +4,7 @@
 #include "floor/widget/HtmlView.h"
 #include "floor/widget/Label.h"
 #include "floor/widget/List.h"
+#include "floor/widget/PictureEffects.h"
 #include "floor/widget/Sprite.h"
 #include "floor/widget/TextField.h"
 #include "tests/gallery/Gallery.h"
@@ -50,3 +51,13 @@ static Exhibit widgets{
       paper.add<HtmlView>(at(1030, 250), Size{320, 300},
                           "<h3>标题</h3><p>一段<b>文字</b>，有<a href=x>链接</a>。</p><ul><li>一<li>二</ul>");
     }};
+
+static Exhibit effects{"picture-effects", "floor/widget/PictureEffects.cpp", [](Driver& run) {
+                         auto& scene = run.show<Scene>();
+                         scene.add<SpotLight>(Middle, "ui/row", Screen, Point{930, 420}, 420.);
+                         scene.add<RoundPic>(at(300, 375), "ui/lobby", Size{440, 300});
+                         auto& edged = scene.add<RoundPic>(at(930, 420), "Active/active_1");
+                         fitWidth(edged, 420);
+                         edged.edge = .3;
+                         edged.offset = .08;
+                       }};

@@ -122,7 +122,7 @@ struct Replay : testing::Test {
       ASSERT_EQ(playback->step(), step);
       ASSERT_EQ(drawn(), tables[std::size_t(step)]) << how << " to step " << step << " on chair " << chair();
     };
-    playback->m_lStepLen = 1;
+    playback->SetStepLength(1);
     run.pass(.4);
     for (int step = 0; step < steps; ++step, run.pass(1)) {
       ASSERT_NO_FATAL_FAILURE(expect(step, "played"));

@@ -28,6 +28,7 @@ GameServerItem room(uint16_t kind, uint16_t sort, uint16_t server, uint16_t type
 
 TEST_F(LogonLists, AnAnswerReplacesTheRoomsOfItsKindsAndAllMatchRooms) {
   hear(df::SUB_MB_LIST_SERVER, bytesOf(std::vector{room(58, 1, 1, df::GAME_GENRE_MATCH), room(57, 1, 2)}));
+  EXPECT_TRUE(ServerManage.GetMatchInfo(1, 58) && !ServerManage.GetMatchInfo(1, 57) && !ServerManage.GetMatchInfo(2, 57));
   hear(df::SUB_MB_LIST_SERVER, bytesOf(std::vector{room(57, 9, 3), room(57, 5, 4), room(57, 9, 5)}));
   std::string order;
   for (auto& one : *ServerManage.GetRoomList()) order += std::to_string(one.wServerID);

@@ -186,6 +186,9 @@ TEST_F(Matches, ANewRankingChangesTheRankExceptInARoundByTable) {
     match->MathRankList[0].wRankID = 77;
     overlay.UpdateRank();
     EXPECT_EQ(run.sees("77"), shown) << round;
+    match->MathRankList[0].wRankID = 78;
+    overlay.UpdateMatchStatus(df::MS_SIGNUP);  // builds the sheet afresh, from the newest data
+    EXPECT_EQ(run.sees("78"), round != 3) << round;
     overlay.remove();
   }
 }

@@ -9,6 +9,7 @@
 #include "plaza/notice/view/HtmlModuleLayer.h"
 #include "plaza/notice/view/NoticeLayer.h"
 #include "plaza/notice/view/TopInfoView.h"
+#include "tests/support/SampleLobby.h"
 #include "tests/support/ScriptedWeb.h"
 #include "tests/support/ServerLinks.h"
 #include "tests/support/TestFolder.h"
@@ -106,6 +107,20 @@ TEST_F(Documents, EachNoticeOpensItsOwn) {
   use("windows");  // no page there, but a way out
   EXPECT_FALSE(shows(NoticeArgs::Minors, 0, "未成年人保护的"));
   EXPECT_TRUE(run.tap(NoticeLayer::BT_CLOSE));
+}
+
+TEST_F(Documents, TheDaysEventsFollowTheNoticesOfTheHomePage) {
+  for (auto [page, shown, follow] :
+       {std::tuple(SCENE_GAMELIST, false, true), {SCENE_GAMELIST, true, false}, {SCENE_SYSTEM, false, false}}) {
+    auto& scene = sampleLobby(run);
+    scene.onChangeView(page);
+    run.pass(1);
+    df::ActiveSupport = true;
+    if (shown) ServerManage.SaveRecordActive();
+    Dialogs::open(scene, NOTICE);
+    run.tap(NoticeLayer::BT_CLOSE);
+    EXPECT_EQ(run.sees("中秋豪礼"), follow);
+  }
 }
 
 TEST_F(Documents, ARuleIsWhatStandsBetweenItsMarkers) {

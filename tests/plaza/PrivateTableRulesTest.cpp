@@ -17,7 +17,7 @@ TEST(RuleText, TheFirstWordThatNamesPlayersCounts) {
                               {"/3人", 0},
                               {"/", 0},
                               {"", 0}})
-    EXPECT_EQ(playerCountOf(rules).value_or(0), count) << rules;
+    EXPECT_EQ(playerCountOf(ruleWords(rules)).value_or(0), count) << rules;
 }
 
 TEST(Distance, FollowsTheEllipsoid) {

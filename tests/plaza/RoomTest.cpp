@@ -2,11 +2,14 @@
 #include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/lobby/view/DistributeLayer.h"
+#include "plaza/media/view/HeadImage.h"
+#include "plaza/room/DismissLink.h"
 #include "plaza/table/view/GameModel.h"
 #include "plaza/table/view/SysExitGameLayer.h"
 #include "tests/support/BadLine.h"
 #include "tests/support/EmptyPages.h"
 #include "tests/support/ServerLinks.h"
+#include "tools/evening/Nodes.h"
 
 namespace {
 struct TestTable : Node, TableView {
@@ -21,7 +24,8 @@ struct TestGame : GameModel {
   TableView* onCreateView() override { return &add<TestTable>(); }
   void onEventSceneMessage(uint16_t, const CCmd_Data&) override { ++scenes; }
   void onEventGameMessage(const CCmd_Data& message) override { heard.push_back(message.sub); }
-  void onUpdateUser() override {}
+  void onUpdateUser() override { ++updates; }
+  std::optional<int> getDismissCount() const override { return votes; }
   void onQueryExitGame() override { onExitGame("再见"); }
   bool onEventGameClockInfo(uint16_t chair, int seconds, int id) override {
     ticks.push_back(std::to_string(chair) + ":" + std::to_string(seconds) + ":" + std::to_string(id));
@@ -30,7 +34,8 @@ struct TestGame : GameModel {
   }
   bool heardOf(uint16_t sub) const { return std::ranges::find(heard, sub) != heard.end(); }
   TestTable& table() { return static_cast<TestTable&>(*m_GameView); }
-  int scenes = 0;
+  int scenes = 0, updates = 0;
+  std::optional<int> votes;
   std::vector<std::string> ticks;
   std::vector<uint16_t> heard;
 };
@@ -352,6 +357,25 @@ TEST_F(RoomTest, TheClockCountsForOneAtATime) {
   run.pass(4);
   EXPECT_EQ(game.ticks, (std::vector<std::string>{"1:1:2", "1:0:2", "0:2:3", "0:1:3"}));
   EXPECT_EQ(game.getClockViewID(), df::INVALID_CHAIR);
+  game.setGameClock(0, 1, 5);
+  game.onCleanGame();
+  run.pass(2);
+  EXPECT_EQ(game.ticks.size(), 4u);
+}
+
+TEST_F(RoomTest, AGameMayAskWhoSomebodyIsAndSayHowManyVote) {
+  ASSERT_TRUE(enter(1) && seated());
+  auto* other = table()->getUserItem(table()->getMeChairID() ? 0 : 1);
+  ASSERT_TRUE(other);
+  run.pass(3);  // everybody has arrived
+  int before = table()->updates;
+  ASSERT_TRUE(frame.queryUserInfoID(other->dwUserID, frame.getTableID()));
+  EXPECT_TRUE(run.until([&] { return table()->updates > before; }, 1));
+  for (auto [votes, seen] : {std::pair(std::optional<int>(), 4u), {2, 2u}}) {
+    table()->votes = votes;
+    frame.tell(&DismissEvents::onEventDismissNotify, DismissNotify{1, 60, 2}, DismissStates());
+    EXPECT_EQ(seenNodes<HeadImage>(*table()).size(), seen);
+  }
 }
 
 // Whatever the room does, the player gets to a table or back to the list, or can close what he waits under.

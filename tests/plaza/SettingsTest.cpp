@@ -5,6 +5,7 @@
 #include "phone/IntentHelp.h"
 #include "plaza/lobby/SceneTags.h"
 #include "plaza/media/VoiceControl.h"
+#include "plaza/settings/view/LastErrorView.h"
 #include "plaza/settings/view/OptionLayer.h"
 #include "plaza/settings/view/OptionRows.h"
 #include "plaza/settings/view/ServiceLayer.h"
@@ -119,4 +120,25 @@ TEST(ServiceLayer, OffersWhatItsStationHas) {
   EXPECT_EQ(S::boxes(2000, true), (std::vector<int>{S::CBT_NOTICE, S::CBT_ABOUTUS}));
   EXPECT_EQ(S::boxes(2009, false), (std::vector<int>{S::CBT_NOTICE, S::CBT_SERVICE}));
   EXPECT_EQ(S::boxes(1000, false), (std::vector<int>{S::CBT_NOTICE, S::CBT_QUESTION, S::CBT_SERVICE, S::CBT_ABOUTUS}));
+}
+
+TEST_F(SettingsPages, TheLastCrashIsReadWhereThePhoneHasKeptIt) {
+  auto& phone = use("android");
+  auto& page = dynamic_cast<OptionLayer&>(*opens(SCENE_OPTION).getCurScene());
+  page.showLastError();
+  EXPECT_TRUE(run.sees("获取错误文件失败！"));
+  for (auto* text : {"first crash", "second crash"}) {
+    writeFile(folder / "crash.txt", text);
+    phone.answers["getLastCrashFile"] = folder / "crash.txt";
+    page.showLastError();
+    EXPECT_TRUE(run.sees(text) && run.sees(folder / "crash.txt"));
+  }
+  EXPECT_FALSE(run.sees("first crash"));
+  run.tap(LastErrorView::BT_CLOSE);
+  EXPECT_FALSE(run.sees("second crash"));
+
+  use("ios");
+  writeFile(writable("plaza/res/match_game.plist"), "a match");
+  dynamic_cast<OptionLayer&>(*opens(SCENE_OPTION).getCurScene()).showLastError();
+  EXPECT_TRUE(run.sees("a match"));
 }

@@ -6,6 +6,7 @@
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
 #include "floor/store/Digest.h"
+#include "floor/widget/Toast.h"
 #include "phone/APNsHelp.h"
 #include "phone/IntentHelp.h"
 #include "plaza/share/view/CInviteQR.h"
@@ -119,6 +120,14 @@ TEST_F(Share, LinksTextsAndInvitations) {
            {"android", [] { onInvitedMS(Room, "来"); },
             R"(LuaShareGame[0,"连环扣",")" + described + R"(","record_icon_57.png","RoomID=966637","RoomID=966637",)" +
                 R"("http://127.0.0.1:8080/GameNotice.aspx?StationID=2000&TypeID=1&KindID=0"])"},
+           {"android",
+            [&] {
+              auto show = [](const std::string& code, const std::string& state, const std::string&) {
+                showToast(nullptr, code + state);
+              };
+              getMoStoneAuthCode(scene->bind(show));
+            },
+            "LuaMoStoneAuth[null]", "practice-codepractice"},
            {"android", [] { appdf.XIAOLIAO_SDK.reset(), onInvitedSG(Room, ""); }, "", GetNewest},
            {"android", [] { appdf.MOSTONE_SDK.reset(), onInvitedMS(Room, ""); }, "", GetNewest},
            {"ios", [] { appdf.IMPL_SDK.reset(), onInvitedImpl(Room, ""); }, "", "当前版本不支持，请前往公众号下载企业版。"},

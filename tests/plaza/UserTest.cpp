@@ -60,3 +60,9 @@ TEST_F(UserTest, DayMarksHoldForTheirDayOnly) {
   EXPECT_FALSE(ServerManage.GetRecordLogShare(7));
   EXPECT_FALSE(ServerManage.GetRecordLogBenefit(7));
 }
+
+TEST_F(UserTest, TheLastNoticeIsRemembered) {
+  EXPECT_EQ(ServerManage.GetRecordNotice(), 0);
+  ServerManage.SaveRecordNotice(4711);
+  EXPECT_EQ(ServerManage.GetRecordNotice(), 4711);
+}

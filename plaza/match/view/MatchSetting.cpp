@@ -7,16 +7,28 @@
 
 MatchSetting::MatchSetting(std::shared_ptr<const RunningMatch> match, MatchLayer state, const MatchOwner& owner)
     : Dialog({.back = BackKey::ToPage, .layer = Layers::Dialog - 1}), match_(std::move(match)) {  // under the table's questions
-  if (state == MATCH_LAYER_WAITING || state == MATCH_LAYER_SUCCESS)
-    sheet_ = &frame.add<RoundSheet>(*match_, state);
-  else
-    sheet_ = &frame.add<EndSheet>(*match_, state, owner);
+  build_ = [this, state, owner]() -> MatchSheet& {
+    if (state == MATCH_LAYER_WAITING || state == MATCH_LAYER_SUCCESS) return frame.add<RoundSheet>(*match_, state);
+    return frame.add<EndSheet>(*match_, state, owner);
+  };
+  UpdateMatchState();
   if (auto& chosen = ServerManage.MatchItem) frame.add<MatchTitle>(chosen->wKindID, chosen->szMatchName);
 }
 
 MatchSetting::MatchSetting(const MatchRecord& record) : Dialog({}) {
-  sheet_ = &frame.add<EndSheet>(record, [this] { close(); });
+  build_ = [this, record]() -> MatchSheet& { return frame.add<EndSheet>(record, [this] { close(); }); };
+  UpdateMatchState();
   frame.add<MatchTitle>(record.wKindID, record.szMatchName);
+}
+
+void MatchSetting::UpdateMatchState() {
+  if (sheet_) sheet_->remove();
+  sheet_ = &build_();
+}
+
+void MatchSetting::UpdateMatchStatus(uint8_t cbMatchStatus) {
+  if (auto& chosen = ServerManage.MatchItem) chosen->cbMatchStatus = cbMatchStatus;
+  UpdateMatchState();
 }
 
 void MatchSetting::UpdateRank() {

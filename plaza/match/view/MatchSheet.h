@@ -7,6 +7,7 @@ class MatchSheet : public Node {
   explicit MatchSheet(const char* scenery) {
     size = Screen;
     anchor = BottomLeft;
+    z = -1;  // under the match's title
     add<Sprite>(Middle, scenery);
   }
   void showRank(int rank) {

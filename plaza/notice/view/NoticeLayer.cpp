@@ -4,7 +4,9 @@
 #include "client/Profile.h"
 #include "client/Web.h"
 #include "floor/store/Files.h"
+#include "plaza/lobby/view/ClientScene.h"
 #include "plaza/notice/view/HtmlModuleLayer.h"
+#include "plaza/user/ServerManage.h"
 
 namespace {
 struct Kind {
@@ -46,11 +48,17 @@ DialogStyle styleOf(NoticeArgs notice) {
 }
 }  // namespace
 
-NoticeLayer::NoticeLayer(NoticeArgs notice) : Dialog(styleOf(notice)) {
+NoticeLayer::NoticeLayer(NoticeArgs notice) : Dialog(styleOf(notice)), noticetype_(notice.type) {
   if (style.frame)
     frame.add<HtmlModuleLayer>(at(frame.middle() - Point{0, 3}), addressOf(notice), Size{1020, 550});
   else
     frame.add<HtmlModuleLayer>(at(667, 295), addressOf(notice), Size{Screen.w - 70, 580});
+}
+
+// On the home page the day's events follow the station's notices.
+void NoticeLayer::dismiss() {
+  auto* scene = noticetype_ == NoticeArgs::Notices ? above<ClientScene>() : nullptr;
+  if (close() && scene && scene->shows(df::SCENE_GAMELIST) && !ServerManage.GetRecordActive()) scene->onShowActive();
 }
 
 bool NoticeLayer::onGetHtmlFile(const std::string& src, const std::string& dst) {

@@ -13,4 +13,8 @@ class NoticeLayer : public Dialog {
 
   static bool onGetHtmlFile(const std::string& src,
                             const std::string& dst);  // copies the text between the markers; false: there is none
+
+ private:
+  void dismiss() override;
+  NoticeArgs::Type noticetype_;
 };

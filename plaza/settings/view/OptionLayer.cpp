@@ -1,8 +1,13 @@
 #include "plaza/settings/view/OptionLayer.h"
 
+#include "client/Profile.h"
+#include "floor/store/Files.h"
 #include "floor/widget/Modal.h"
+#include "floor/widget/Toast.h"
+#include "phone/Phone.h"
 #include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/PageHead.h"
+#include "plaza/settings/view/LastErrorView.h"
 #include "plaza/settings/view/OptionRows.h"
 
 OptionDialog::OptionDialog() : Dialog({.frame = "ui/panel", .title = "ui/dialog_settings", .close = OptionLayer::BT_CLOSE}) {
@@ -27,6 +32,18 @@ void OptionLayer::addPage(ClientScene& scene) {
 
 void OptionLayer::onSceneAniFinish() {
   if (back_) back_->visible = true;
+}
+
+void OptionLayer::showLastError() {
+  auto file = writable("plaza/res/match_game.plist");
+  if (appdf.platform == Platform::Android) {
+    file = android(MainActivity, "getLastCrashFile").value.text();
+    showToast(this, file.empty() ? "获取错误文件失败！" : file, 2);
+  }
+  auto text = file.empty() ? std::nullopt : readFile(file);
+  if (!text) return;
+  auto* open = child<LastErrorView>();
+  (open ? *open : add<LastErrorView>()).show(*text);
 }
 
 static const bool known = ClientScene::registerPage<OptionLayer>(SCENE_OPTION) && Dialogs::announce<OptionDialog>(OPTIONS);

@@ -11,6 +11,7 @@ class OptionLayer : public Page {
  public:
   enum { BT_CLOSE = 20 };
   explicit OptionLayer(ClientScene&);
+  void showLastError();  // the text of the last crash; no button of this edition asks for it
 
  private:
   void addPage(ClientScene&);

@@ -59,7 +59,8 @@ void DismissControl::removeListDismiss() {
 }
 
 std::vector<ClientUserItem> DismissControl::voters() const {
-  std::vector<ClientUserItem> players(std::size_t(terms_.rulePlayerCount().value_or(table_.getPlayCount())));
+  int count = table_.getDismissCount().value_or(terms_.rulePlayerCount().value_or(table_.getPlayCount()));
+  std::vector<ClientUserItem> players(std::size_t(std::max(count, 0)));
   for (uint16_t chair = 0; chair < players.size(); ++chair) {
     auto name = terms_.gradeName(chair);
     players[chair].szNickName = textOr(name, "游戏玩家");

@@ -61,6 +61,12 @@ void GameModel::onExitGame(const std::string& reason) {
   m_pGameFrame.onExitRoom();
 }
 
+void GameModel::onCleanGame() {
+  stopActions();
+  killGameClock();
+  if (m_GameView) m_GameView->exitClean();
+}
+
 bool GameModel::onExitRoom(const std::string&) {
   killGameClock();
   if (m_pGameFrame.isSocketServer()) m_pGameFrame.standUp(true);

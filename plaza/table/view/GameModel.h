@@ -52,6 +52,7 @@ class GameModel : public Page, public ViewFrame {
 
   // Leaving, and other tables.
   void onExitGame(const std::string& reason = {});  // the reason can still be read on the page that follows
+  void onCleanGame();                               // stops the table without leaving the room; for games with such a pause
   bool userReady();
   void changeDesk(uint16_t chair = df::ANY_CHAIR);
   void queryUserInfo();  // asks for players whom the room has not named yet
@@ -79,6 +80,7 @@ class GameModel : public Page, public ViewFrame {
   bool isBattleMode() const { return m_pGameFrame.isBattleMode(); }
   bool isVideoMode() const { return m_pGameFrame.isVideoMode(); }
   bool isMatchMode() const { return m_pGameFrame.isMatchMode(); }
+  bool isLookonMode() const { return m_pGameFrame.isLookonMode(); }
   const std::string& getRoomName() const { return m_pGameFrame.getRoomName(); }
   uint16_t getGameStatus() const { return m_pGameFrame.getGameStatus(); }
   void setGameStatus(uint16_t status);
@@ -94,8 +96,9 @@ class GameModel : public Page, public ViewFrame {
   virtual std::optional<ControlButton> getControlButton(TableControl::Slot) const { return {}; }  // nothing: the built-in one
   virtual void resetGameEngine() {}
   virtual int getPlayCount() const { return 4; }
-  virtual void onUpdateUser() = 0;     // somebody came, went or changed
-  virtual void onQueryExitGame() = 0;  // the back key: ask, then onExitGame
+  virtual std::optional<int> getDismissCount() const { return {}; }  // who votes on dissolving; nothing: the table's players
+  virtual void onUpdateUser() = 0;                                   // somebody came, went or changed
+  virtual void onQueryExitGame() = 0;                                // the back key: ask, then onExitGame
   virtual bool onEventGameClockInfo(uint16_t /*chair*/, int /*seconds*/, int /*id*/) { return false; }  // true: the clock stops
   virtual int switchViewChairID(uint16_t chair) const;
 

@@ -9,7 +9,7 @@ GradeControl::GradeControl(GameModel& table)
     : TableControl(table),
       game_(dynamic_cast<GradeHooks&>(table)),
       m_bgScore(add<GradePanel>(at(game_.getBtScorePos(), TopRight),
-                                game_.enableNewBattleScore() ? GradePanel::Wide : GradePanel::Narrow)) {
+                                game_.enableNewBattleScore() ? GradePanel::Wide : GradePanel::Narrow, game_.getSpriteBgScore())) {
   m_bgScore.visible = false;
   Point place{1282, table.getPlayCount() > 3 ? 678. : 698.};
   addButton(Grades, {"ui/round_grade_0", "ui/round_grade_1", place}, [this] { m_bgScore.visible = !m_bgScore.visible; });

@@ -1,5 +1,6 @@
 // The button that shows and hides the running score of a private table.
 #pragma once
+#include "floor/draw/Picture.h"
 #include "plaza/room/PrivateTableLink.h"
 #include "plaza/table/view/TableControl.h"
 
@@ -7,8 +8,9 @@ class GradePanel;
 
 struct GradeHooks {  // a game whose engine derives from this has the button and the panel
   virtual ~GradeHooks() = default;
-  virtual bool enableNewBattleScore() const { return false; }  // the wide panel, with the players' coins
-  virtual Point getBtScorePos() const { return {1330, 632}; }  // the panel's upper right corner
+  virtual bool enableNewBattleScore() const { return false; }           // the wide panel, with the players' coins
+  virtual Picture getSpriteBgScore() const { return "ui/slice_dark"; }  // the panel's ground, stretched
+  virtual Point getBtScorePos() const { return {1330, 632}; }           // the panel's upper right corner
 };
 
 class GradeControl : public TableControl, public PrivateTableEvents {

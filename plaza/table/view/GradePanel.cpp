@@ -7,7 +7,7 @@ static constexpr double Pitch = 50, HeadHeight = 114, Margin = 24, CoinsRight = 
 static constexpr Colour Yellow{255, 255, 0}, Green{0, 255, 140}, WideOrange{255, 108, 36}, WideGreen{44, 241, 169};
 static constexpr Colour Mist{191, 224, 210};
 
-GradePanel::GradePanel(Width width) : Sprite("ui/slice_dark", {double(width), HeadHeight}, PlateCaps) { show({}); }
+GradePanel::GradePanel(Width width, const Picture& ground) : Sprite(ground, {double(width), HeadHeight}, PlateCaps) { show({}); }
 
 void GradePanel::show(const std::vector<GradeLine>& lines) {
   clear();

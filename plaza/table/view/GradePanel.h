@@ -15,7 +15,7 @@ struct GradeLine {
 class GradePanel : public Sprite {
  public:
   enum Width { Narrow = 336, Wide = 394 };
-  explicit GradePanel(Width);
+  explicit GradePanel(Width, const Picture& ground = "ui/slice_dark");
   void show(const std::vector<GradeLine>&);
 
  private:

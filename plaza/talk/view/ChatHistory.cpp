@@ -14,16 +14,19 @@ static double heightOf(const ChatEntry& entry) {
 struct ChatHistory::Cell : Node {  // its origin is its top left corner
   Label& name = add<Label>(at(6, -NameHeight / 2, Left), "", 22).strong();
   Node& lines = add<Node>(at(6, -NameHeight));
-  Sprite& bubble = add<Sprite>(at(2, -NameHeight, TopLeft), "ui/chat_voice");
+  Sprite& bubble = add<Sprite>(at(2, -NameHeight, TopLeft), "ui/chat_voice", Size{}, PlateCaps);
   Sprite& ear = bubble.add<Sprite>(at(46, 31));
-  Label& seconds = bubble.add<Label>(at(220, 31, Right), "", 26, StrongInk).strong();
+  Label& seconds = bubble.add<Label>(at(0, 31, Right), "", 26, StrongInk).strong();
   const ChatEntry* shown = nullptr;
 
-  void fill(const ChatEntry& entry) {
+  void fill(const ChatEntry& entry, Voices voices) {
     shown = &entry;
     name.text = entry.szNickName + "：";
     name.colour = entry.own ? OwnName : CaptionInk;
     bubble.visible = entry.isVoice();
+    static constexpr double Short = 244, Longest = 1.5;
+    bubble.size = {Short * (1 + (voices == Growing ? std::min(entry.seconds / 10., Longest) : 0)), VoiceHeight};
+    seconds.pos.x = bubble.size.w - 24;
     seconds.text = std::to_string(entry.seconds) + "'";
     lines.clear();
     for (double y = -LineHeight / 2; auto& line : entry.lines) {
@@ -33,8 +36,8 @@ struct ChatHistory::Cell : Node {  // its origin is its top left corner
   }
 };
 
-ChatHistory::ChatHistory(Size view, const ChatRecord& record)
-    : Scroller(view), record_(record), empty_(add<Sprite>(at(middle()), "ui/chat_empty")) {
+ChatHistory::ChatHistory(Size view, const ChatRecord& record, Voices voices)
+    : Scroller(view), record_(record), voices_(voices), empty_(add<Sprite>(at(middle()), "ui/chat_empty")) {
   reload();
 }
 
@@ -59,7 +62,7 @@ void ChatHistory::laidOut() {
   for (std::size_t i = first; i < end; ++i) {
     auto& entry = record_[i];
     auto& cell = *cells_[i % cells_.size()];  // an entry keeps its cell while it scrolls
-    if (cell.shown != &entry) cell.fill(entry);
+    if (cell.shown != &entry) cell.fill(entry, voices_);
     cell.visible = true;
     cell.pos = {0, length() - ends_[i] + heightOf(entry)};
     cell.ear.picture = "ui/ear_" + std::to_string(entry.voice == playing_ ? ear_ : RestingEar);
@@ -73,6 +76,7 @@ void ChatHistory::tappedAt(Point p) {
 
 void ChatHistory::play(const ChatEntry& entry) {
   VoiceControl.playMediaRecord(entry.voice);
+  if (voices_ == Growing) return;
   playing_ = entry.voice;
   earClock_.every(.25, [this] {
     ear_ = ear_ % RestingEar + 1;

@@ -8,7 +8,8 @@
 
 class ChatHistory : public Scroller {
  public:
-  ChatHistory(Size view, const ChatRecord&);
+  enum Voices { Animated, Growing };  // how a voice message looks: an ear that moves, or a bubble as long as the message
+  ChatHistory(Size view, const ChatRecord&, Voices = Animated);
   void reload();  // and shows the newest
 
  private:
@@ -20,6 +21,7 @@ class ChatHistory : public Scroller {
   void play(const ChatEntry&);
 
   const ChatRecord& record_;
+  Voices voices_;
   Node& empty_;
   std::vector<double> ends_;  // of each entry, from the top of the list
   std::vector<Cell*> cells_;
