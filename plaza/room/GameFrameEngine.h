@@ -96,7 +96,7 @@ class GameFrameEngine : public BaseFrame {
   bool sendSocketData(const CCmd_Data&);
   bool sitDown(uint16_t table, uint16_t chair, const std::string& password = {});
   bool queryDistributeMode() { return sitDown(df::INVALID_TABLE, df::INVALID_CHAIR); }
-  bool sendEnterMatch() { return queryDistributeMode(); }  // for match rooms that do not seat their players by themselves
+  bool sendEnterMatch() { return queryDistributeMode(); }  // this edition's matches seat their players unasked
   bool queryUserInfo(uint16_t table, uint16_t chair);
   bool queryUserInfoID(uint32_t dwUserID, uint16_t table);  // the same by the user's number; nothing in this edition asks so
   bool queryChangeDesk();

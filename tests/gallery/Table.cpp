@@ -212,13 +212,13 @@ static Exhibit matchByTable{
       view.setMatchInfo(&round);
     }};
 
+static const ChatRecord Chatter{
+    {"云间鹤", false, {"这把牌真不错，下一局再来"}},
+    {"一蓑烟雨任平生的老船长", false, {"刚才那张五筒我等了整整三圈，结果被你一个", "碰给截走了，下局可要小心"}},
+    {"云间鹤", false, {}, "voice.amr", 5},
+    {"青岚听雨客", true, {"喝口茶，慢慢来"}}};
 static void chatWindow(Driver& run, int tab) {
-  static const ChatRecord record{
-      {"云间鹤", false, {"这把牌真不错，下一局再来"}},
-      {"一蓑烟雨任平生的老船长", false, {"刚才那张五筒我等了整整三圈，结果被你一个", "碰给截走了，下局可要小心"}},
-      {"云间鹤", false, {}, "voice.amr", 5},
-      {"青岚听雨客", true, {"喝口茶，慢慢来"}}};
-  inPlay(run).add<NewChatView>(record, [](auto&) {});
+  inPlay(run).add<NewChatView>(Chatter, [](auto&) {});
   run.tap(tab);
 }
 static const char* const ChatFile = "plaza/talk/view/NewChatView.cpp";
@@ -228,6 +228,8 @@ static Exhibit noChat{"chat-history-empty", "plaza/talk/view/ChatHistory.cpp", [
                         inPlay(run).add<NewChatView>(nothing, [](auto&) {});
                         run.tap(NewChatView::TAB_HISTORY);
                       }};
+static Exhibit chatOnePage{"chat-one-page", "plaza/talk/view/ChatView.cpp",
+                           [](Driver& run) { inPlay(run).add<ChatView>(Chatter, [](auto&) {}); }};
 static Exhibit chatPhrases{"chat-phrases", ChatFile, [](Driver& run) { chatWindow(run, NewChatView::TAB_PHRASES); }};
 static Exhibit chatImages{"chat-emoticons", ChatFile, [](Driver& run) { chatWindow(run, NewChatView::TAB_IMAGES); }};
 static Exhibit recording{"chat-recording", "plaza/talk/view/SpeakControl.cpp", [](Driver& run) {

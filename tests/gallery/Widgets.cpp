@@ -54,6 +54,7 @@ static Exhibit widgets{
 
 static Exhibit effects{"picture-effects", "floor/widget/PictureEffects.cpp", [](Driver& run) {
                          auto& scene = run.show<Scene>();
+                         scene.add<Fill>(Middle, Colour{20, 70, 63});
                          scene.add<SpotLight>(Middle, "ui/row", Screen, Point{930, 420}, 420.);
                          scene.add<RoundPic>(at(300, 375), "ui/lobby", Size{440, 300});
                          auto& edged = scene.add<RoundPic>(at(930, 420), "Active/active_1");

@@ -111,12 +111,13 @@ TEST_F(Documents, EachNoticeOpensItsOwn) {
 
 TEST_F(Documents, TheDaysEventsFollowTheNoticesOfTheHomePage) {
   for (auto [page, shown, follow] :
-       {std::tuple(SCENE_GAMELIST, false, true), {SCENE_GAMELIST, true, false}, {SCENE_SYSTEM, false, false}}) {
+       {std::tuple(SCENE_GAMELIST, false, true), {SCENE_SYSTEM, false, false}, {SCENE_GAMELIST, true, false}}) {
     auto& scene = sampleLobby(run);
+    writableFolder() = folder.path;
     scene.onChangeView(page);
     run.pass(1);
     df::ActiveSupport = true;
-    if (shown) ServerManage.SaveRecordActive();
+    if (shown) writeFile(lobbyList(), R"({"logic":7,"listdata":[]})"), ServerManage.SaveRecordActive();
     Dialogs::open(scene, NOTICE);
     run.tap(NoticeLayer::BT_CLOSE);
     EXPECT_EQ(run.sees("中秋豪礼"), follow);

@@ -126,12 +126,12 @@ TEST_F(SettingsPages, TheLastCrashIsReadWhereThePhoneHasKeptIt) {
   auto& phone = use("android");
   auto& page = dynamic_cast<OptionLayer&>(*opens(SCENE_OPTION).getCurScene());
   page.showLastError();
-  EXPECT_TRUE(run.sees("获取错误文件失败！"));
+  EXPECT_TRUE(sees("获取错误文件失败！"));
   for (auto* text : {"first crash", "second crash"}) {
     writeFile(folder / "crash.txt", text);
     phone.answers["getLastCrashFile"] = folder / "crash.txt";
     page.showLastError();
-    EXPECT_TRUE(run.sees(text) && run.sees(folder / "crash.txt"));
+    EXPECT_TRUE(sees(text) && sees(folder / "crash.txt"));
   }
   EXPECT_FALSE(run.sees("first crash"));
   run.tap(LastErrorView::BT_CLOSE);

@@ -10,7 +10,7 @@
 #include "phone/APNsHelp.h"
 #include "phone/IntentHelp.h"
 #include "plaza/share/view/CInviteQR.h"
-#include "plaza/share/view/GameShareLayer.h"
+#include "plaza/share/view/GameShareLayer_v1.h"
 #include "plaza/share/view/InviteChatLayer.h"
 #include "plaza/share/view/QRCodeNode.h"
 #include "tests/support/SampleLobby.h"
@@ -167,6 +167,26 @@ TEST_F(Share, EveryWayEndsWithThePageRestored) {
   EXPECT_FALSE(run.find(int(XianLiao)));
   run.tap(Point{100, 100});
   EXPECT_EQ(steps, "cancelled");
+}
+
+TEST_F(Share, ACardCanGoInPlaceOfTheScreen) {
+  use("ios");
+  ClientUserItem me;
+  me.szNickName = "云间鹤";
+  auto& card = scene->add<GameShareLayer_v1>(at(0, 0, BottomLeft), [&] { return &me; }, sheet("card.jpg"));
+  for (auto [chair, score, reads] : {std::tuple(df::INVALID_CHAIR, -7, ".7"), {1, 12345, ".12/345"}, {1, 0, ""}}) {
+    me.wChairID = uint16_t(chair);
+    card.updateUserScore(score);
+    steps.clear();
+    ShareHelp::reset();
+    card.show();
+    ASSERT_TRUE(run.tap(int(Moments)) && run.until([&] { return steps == "pose restore shared"; })) << steps;
+    EXPECT_EQ(run.sees("云间鹤"), chair == 1) << "nobody without a chair";
+    EXPECT_TRUE(!score || run.sees(reads));
+    run.tap(Middle.pos);
+    EXPECT_FALSE(run.sees("云间鹤") || (score && run.sees(reads)));
+  }
+  EXPECT_EQ(imageSize(folder / "shared/card.jpg").w, 1334);
 }
 
 TEST_F(Share, ASecondTapOnWeChatIsDroppedForTwoWholeSeconds) {

@@ -11,6 +11,7 @@ static constexpr double Gap = 4, Slip = 10;  // a finger that moved less has tap
 GameCustomMenuLayer::GameCustomMenuLayer(const std::vector<int>& kinds, Size s, std::function<void(int)> chosen)
     : chosen_(std::move(chosen)), window_(add<Node>(at(s.w / 2, s.h / 2))) {
   size = s;
+  repeats = true;
   for (int kind : kinds) games_.push_back(&window_.add<Sprite>(GameListInfo.getGameButtonPath(kind) + "_0"));
   if (games_.empty()) return;
   pitch_ = games_[0]->height() + Gap;

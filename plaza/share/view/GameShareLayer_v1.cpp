@@ -12,7 +12,7 @@ GameShareLayer_v1::GameShareLayer_v1(Player own, ScreenShare share) : own_(std::
   size = Screen;
   share_.scale = 1;
   card_.add<Sprite>(Middle, "ui/lobby");
-  card_.add<Sprite>(at(820, 430), "ui/panel_small");
+  card_.add<Sprite>(at(770, 470), "ui/panel_small");
   card_.add<Sprite>(at(260, 380), "ui/match_egret_win");
   addShareFoot(card_, df::SHARE_BOTTOM_RES);
   card_.add<Button>(Middle.above(2), Screen, [this] { showCard(false); });
@@ -36,7 +36,7 @@ void GameShareLayer_v1::updateUserInfo() {
   double inset = HeadControl.getHeadPath(*player).custom ? OwnPictureInset : FaceInset;
   head_.clear();
   head_.add<HeadImage>(at(0, 0), *player, Stencil - 2 * inset, HeadImage::Round);
-  name_.text = cutToWidth(player->szNickName, 300, name_.points);
+  name_.text = cutToWidth(player->szNickName, 370, name_.points);
 }
 
 void GameShareLayer_v1::updateUserScore(int64_t score) {

@@ -4,7 +4,7 @@
 #include "floor/widget/Sprite.h"
 #include "plaza/media/VoiceControl.h"
 
-static constexpr double NameHeight = 34, LineHeight = 30, VoiceHeight = 60, Gap = 12;
+static constexpr double NameHeight = 34, LineHeight = 30, VoiceHeight = 60, Gap = 12, Bubble = 244, LongestBubble = 566;
 static constexpr Colour OwnName{31, 111, 99, 255};
 
 static double heightOf(const ChatEntry& entry) {
@@ -24,8 +24,7 @@ struct ChatHistory::Cell : Node {  // its origin is its top left corner
     name.text = entry.szNickName + "：";
     name.colour = entry.own ? OwnName : CaptionInk;
     bubble.visible = entry.isVoice();
-    static constexpr double Short = 244, Longest = 1.5;
-    bubble.size = {Short * (1 + (voices == Growing ? std::min(entry.seconds / 10., Longest) : 0)), VoiceHeight};
+    bubble.size = {voices == Growing ? std::min(Bubble + Bubble * entry.seconds / 10, LongestBubble) : Bubble, VoiceHeight};
     seconds.pos.x = bubble.size.w - 24;
     seconds.text = std::to_string(entry.seconds) + "'";
     lines.clear();

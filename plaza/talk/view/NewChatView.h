@@ -2,34 +2,20 @@
 #pragma once
 #include <array>
 
-#include "client/Dialog.h"
-#include "plaza/talk/ChatRecord.h"
+#include "plaza/talk/view/ChatView.h"
 
-class ChatHistory;
-struct TextField;
-
-class NewChatView : public Dialog {
+class NewChatView : public ChatView {
  public:
-  enum { TAB_HISTORY = 2100, TAB_PHRASES, TAB_IMAGES, FIELD, BT_SEND, FIRST_IMAGE };
-  using Send = std::function<void(const std::string&)>;
+  enum { TAB_HISTORY = 2100, TAB_PHRASES, TAB_IMAGES, FIRST_IMAGE = BT_SEND + 1 };
   NewChatView(const ChatRecord&, Send);
-  void show() { visible = true; }
-  void onUpdateRecord();
 
  private:
   void addTabs();
   Node& addImages();
   void showTab(int index);
   void dismiss() override;
-  bool touched(const Touch&) override;
-  void sendField();
   void sendCode(const std::string&);
-  void onSendUserChat(const std::string& text);
 
-  Send send_;
-  ChatHistory& history_;
-  TextField& field_;
   std::array<Node*, 3> pages_{};
-  double m_lRecordTime = -1e9;  // of the last send
-  bool m_bInputing = false;     // the keyboard of iOS is up: the next tap only puts it away
+  bool m_bInputing = false;  // the keyboard of iOS is up: the next tap only puts it away
 };
