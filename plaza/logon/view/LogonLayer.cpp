@@ -93,8 +93,8 @@ void LogonLayer::show(int mode, Step step) {
   m_CurView->run(moveTo({0, 0}, .3), call([view = m_CurView] { view->onSceneAniFinish(); }));
   step == Push ? _layerList.push(mode) : _layerList.pop();
 
-  if (mode == df::MODE_CHOOSE || mode == df::MODE_ACCOUNT) bubble_->say("我是小鹭，登录遇到困难，\n点我就能找到帮助！");
-  if (mode == df::MODE_REGISTER) bubble_->say("注册帐号，您可以使用\n游戏中的更多功能！");
+  if (mode == df::MODE_CHOOSE || mode == df::MODE_ACCOUNT) bubble_->say("我是小鹭，登录遇到困难，点我就能找到帮助！", 12);
+  if (mode == df::MODE_REGISTER) bubble_->say("注册帐号，您可以使用游戏中的更多功能！", 10);
   bool fullPage = mode == df::MODE_OPTION || mode == df::MODE_SERVICE;
   _topBar->visible = !fullPage;
   furniture_->visible = !fullPage && mode != df::MODE_RESET;

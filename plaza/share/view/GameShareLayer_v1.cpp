@@ -36,7 +36,7 @@ void GameShareLayer_v1::updateUserInfo() {
   double inset = HeadControl.getHeadPath(*player).custom ? OwnPictureInset : FaceInset;
   head_.clear();
   head_.add<HeadImage>(at(0, 0), *player, Stencil - 2 * inset, HeadImage::Round);
-  name_.text = cutToWidth(player->szNickName, 370, name_.points);
+  name_.text = cutToWidth(player->szNickName, 340, name_.points);
 }
 
 void GameShareLayer_v1::updateUserScore(int64_t score) {

@@ -22,6 +22,6 @@ class GameShareLayer_v1 : public Node {
 
   Player own_;
   ScreenShare share_;
-  Node &card_ = add<Node>(), &head_ = card_.add<Node>(at(560, 470).above(1)), &score_ = card_.add<Node>(at(670, 430).above(1));
-  Label& name_ = card_.add<Label>(at(670, 510, Left).above(1), "", 44, StrongInk).strong();
+  Node &card_ = add<Node>(), &head_ = card_.add<Node>(at(580, 470).above(1)), &score_ = card_.add<Node>(at(690, 430).above(1));
+  Label& name_ = card_.add<Label>(at(690, 510, Left).above(1), "", 44, StrongInk).strong();
 };
