@@ -5,6 +5,7 @@
 #include "floor/store/Files.h"
 #include "floor/widget/HtmlView.h"
 #include "floor/widget/Label.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/notice/view/CRichNotify.h"
 #include "plaza/notice/view/HtmlModuleLayer.h"
 #include "plaza/notice/view/NoticeLayer.h"

@@ -4,6 +4,7 @@
 #include "client/Profile.h"
 #include "client/Web.h"
 #include "floor/store/Files.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/notice/view/HtmlModuleLayer.h"
 #include "plaza/user/ServerManage.h"
