@@ -7,9 +7,18 @@
 #include "client/df.h"
 #include "floor/base/Log.h"
 #include "floor/store/Files.h"
+#include "floor/store/Json.h"
 #include "floor/store/Value.h"
 
 namespace {
+
+Value profile;
+std::string source, server;  // the profile's file, and the web services' host and port
+std::string fault;           // the first mistake in the profile: the client does not start with one
+
+void refuse(const std::string& what, const std::string& file = source) {
+  if (fault.empty()) fault = file + ": " + what;
+}
 
 // Assigns settings by name. An unknown name in the profile is logged.
 class Reader {
@@ -22,6 +31,9 @@ class Reader {
   template <class T>
   void operator()(const char* name, T& setting) {
     known_.insert(name);
+    if constexpr (std::is_same_v<T, bool>)
+      if (auto& value = from_[name]; value && value != Value(true) && value != Value(false))
+        refuse(std::string(name) + " is neither true nor false");
     take(from_[name], setting);
   }
   void version(const char* name, uint32_t& packed) {  // "1.1.0.1"
@@ -57,9 +69,6 @@ class Reader {
   const std::string& server_;
   std::set<std::string> known_;
 };
-
-Value profile;
-std::string server;
 
 void readBuild(Reader read) {
   read("STATION_ID", appdf.STATION_ID);
@@ -171,20 +180,27 @@ void lay(const Value& upper, Value& over) {
   }
 }
 
-Value readProfile(const std::string& file) {
-  Value own = Value::fromJson(readFile(file).value_or(""));
+Value readProfile(const std::string& file, int bases = 0) {
+  static constexpr int MostBases = 8;
+  static const std::set<std::string> Outermost{"base",          "platform",      "server",    "appdf",
+                                               "appdf windows", "appdf android", "appdf ios", "df",
+                                               "df windows",    "df android",    "df ios"};
+  auto text = readFile(file);
+  if (!text) return refuse("cannot be read", file), Value();
+  if (int line = jsonFault(*text)) return refuse("broken in line " + std::to_string(line), file), Value();
+  Value own = Value::fromJson(*text);
+  for (auto& [name, value] : own.entries())
+    if (!Outermost.contains(name)) refuse("nobody reads \"" + name + "\"", file);
   if (!own["base"]) return own;
-  Value whole = readProfile(file.substr(0, file.rfind('/') + 1) + own["base"].text());
+  if (bases == MostBases) return refuse("\"base\" leads in a circle", file), Value();
+  Value whole = readProfile(file.substr(0, file.rfind('/') + 1) + own["base"].text(), bases + 1);
   lay(own, whole);
   return whole;
 }
 
-Platform platformOf(const std::string& name) {
-  return name == "windows" ? Platform::Windows : name == "android" ? Platform::Android : Platform::iOS;
-}
-
 std::string pageOf(const std::string& host, const std::string& page) {
-  return (appdf.SecureLinks ? "https://" : "http://") + host + "/" + page;
+  bool hasScheme = host.find("://") != host.npos;
+  return (hasScheme ? "" : appdf.SecureLinks ? "https://" : "http://") + host + "/" + page;
 }
 
 std::string clubSharePage() {
@@ -203,23 +219,31 @@ void chooseSharePictures() {
 
 }  // namespace
 
-bool loadProfile(const StartOptions& start) {
-  std::string file = start.profile.empty() ? shipped("profiles/edition.json") : start.profile;
-  profile = readProfile(file);
-  if (!profile["appdf"] || !profile["df"]) {
-    say("Profile", "cannot read", file);
-    return false;
-  }
-  if (!start.data.empty()) writableFolder() = start.data;
-  server = start.server.empty() ? profile["server"].text() : start.server;
-  std::string platform = start.platform.empty() ? profile["platform"].text() : start.platform;
-
+static void useProfile(const std::string& platform) {
+  static const std::map<std::string, Platform> Platforms{
+      {"windows", Platform::Windows}, {"android", Platform::Android}, {"ios", Platform::iOS}};
+  auto found = Platforms.find(platform);
+  if (found == Platforms.end()) return refuse("there is no platform \"" + platform + "\"");
   for (std::string table : {"appdf", "df"}) lay(Value(profile[table + " " + platform]), profile.at(table));
   appdf = {};
-  appdf.platform = platformOf(platform);
+  appdf.platform = found->second;
   readBuild({profile["appdf"], server});
   loadEdition();
-  return true;
+  if (appdf.ServiceHost.empty()) refuse("ServiceHost is missing");
+  if (!appdf.STATION_ID) refuse("STATION_ID is missing");
+  if (df::PRIVATEKEY.empty()) refuse("PRIVATEKEY is missing");
+  if (!df::CLIENT_VERSION) refuse("CLIENT_VERSION is missing");
+}
+
+bool loadProfile(const StartOptions& start) {
+  source = start.profile.empty() ? shipped("profiles/edition.json") : start.profile;
+  fault.clear();
+  profile = readProfile(source);
+  if (!start.data.empty()) writableFolder() = start.data;
+  server = start.server.empty() ? profile["server"].text() : start.server;
+  if (fault.empty()) useProfile(start.platform.empty() ? profile["platform"].text() : start.platform);
+  if (!fault.empty()) say("Profile", fault);
+  return fault.empty();
 }
 
 void loadEdition() {

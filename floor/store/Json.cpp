@@ -1,3 +1,6 @@
+#include "floor/store/Json.h"
+
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "floor/store/Value.h"
@@ -8,6 +11,7 @@ namespace {
 class Builder {
  public:
   Value whole;
+  std::size_t read = 0;  // bytes, up to the first mistake
 
   bool null() { return put({}); }
   bool boolean(bool yes) { return put(yes); }
@@ -24,7 +28,10 @@ class Builder {
   bool start_array(std::size_t) { return start(Value::List()); }
   bool end_object() { return end(); }
   bool end_array() { return end(); }
-  bool parse_error(std::size_t, const std::string&, const std::exception&) { return false; }
+  bool parse_error(std::size_t position, const std::string&, const std::exception&) {
+    read = position;
+    return false;
+  }
 
  private:
   static constexpr std::size_t Deepest = 64;  // deeper nesting is taken for an attack
@@ -78,6 +85,11 @@ static Json to(const Value& value) {
 Value Value::fromJson(std::string_view text) {
   Builder builder;
   return Json::sax_parse(text, &builder) ? std::move(builder.whole) : Value();
+}
+
+int jsonFault(std::string_view text) {
+  Builder builder;
+  return Json::sax_parse(text, &builder) ? 0 : 1 + int(std::ranges::count(text.substr(0, builder.read), '\n'));
 }
 
 std::string Value::toJson() const { return to(*this).dump(-1, ' ', false, Json::error_handler_t::replace); }

@@ -4,6 +4,8 @@
 
 #include "client/df.h"
 #include "floor/base/Log.h"
+#include "floor/store/Files.h"
+#include "tests/support/TestFolder.h"
 
 TEST(Profile, EachPhoneHasItsOwnBuild) {
   struct Case {
@@ -37,6 +39,43 @@ TEST(Profile, EverySettingInAProfileIsRead) {
   EXPECT_EQ(said, "");
   EXPECT_FALSE(loadProfile({.profile = "nowhere.json"}));
   logging::sink = nullptr;
+  loadProfile();
+}
+
+TEST(Profile, AMistakeStopsTheStartAndIsNamed) {
+  auto edition = readFile("client/profiles/edition.json").value();
+  TestFolder folder;
+  std::string said, file = folder.path + "/own.json";
+  logging::sink = [&](const std::string& line) { said += line; };
+  struct Case {
+    const char *before, *after, *words;
+  };
+  for (auto [before, after, words] : {
+           Case{R"("ServiceHost": "{server}",)", "", "ServiceHost"},
+           Case{R"("PRIVATEKEY": "dev001",)", "", "PRIVATEKEY"},
+           Case{R"("STATION_ID": 2000,)", "", "STATION_ID"},
+           Case{R"("CLIENT_VERSION": "1.1.0.0",)", "", "CLIENT_VERSION"},
+           Case{R"("SecureLinks": false)", R"("SecureLinks": "yes")", "SecureLinks"},
+           Case{R"("platform": "ios")", R"("platform": "Android")", "Android"},
+           Case{R"("appdf ios")", R"("appdf iOS")", "appdf iOS"},
+           Case{R"("platform": "ios",)", R"("platform": "ios",,)", "line 2"},
+           Case{R"("platform": "ios",)", R"("platform": "ios", "base": "own.json",)", "base"},
+       }) {
+    SCOPED_TRACE(after);
+    auto place = edition.find(before);
+    ASSERT_NE(place, edition.npos);
+    writeFile(file, std::string(edition).replace(place, strlen(before), after));
+    said.clear();
+    EXPECT_FALSE(loadProfile({.profile = file}));
+    EXPECT_TRUE(said.starts_with("Profile- " + file + ": ") && said.find(words) != said.npos) << said;
+  }
+  logging::sink = nullptr;
+  loadProfile();
+}
+
+TEST(Profile, AHostKeepsTheSchemeThatItBrings) {
+  ASSERT_TRUE(loadProfile({.server = "https://example"}));
+  EXPECT_EQ(serviceUrl("page"), "https://example/page");
   loadProfile();
 }
 
