@@ -39,17 +39,17 @@ class MatchFrameEngine : public RoomPart {
   bool ended() const { return ended_; }  // for this player: he has his place or is out, and needs the connection no more
 
  private:
-  void onConnected() override {
-    verdict_.stop();
-    ended_ = false;
-  }
+  void onConnected() override { onCleanRoom(); }
   void listenToRoom();
   void listenToTable();
   template <class Record, class F>
   void inRoom(unsigned main, unsigned sub, F);
   template <class Record, class F>
   void inMatch(unsigned sub, F);
-  void onCleanRoom() override { verdict_.stop(); }
+  void onCleanRoom() override {
+    verdict_.stop();
+    ended_ = false;
+  }
   void onUserMatchStatus(uint8_t);
   void end();
   void onSocketMatchEliminate(const MS_MatchEliminate&);
