@@ -55,7 +55,7 @@ TEST_F(BadLuck, AtLogOn) {
   run.tap(LogonModeView::CBT_AGREE);
   run.tap(LogonModeView::BT_BY_ACCOUNT);
   run.pass(.5);
-  run.tap("请输入您的账号");
+  run.tap("请输入您的帐号");
   run.type("qinglan");
   run.tap("请输入您的密码");
   run.type("qinglan123");

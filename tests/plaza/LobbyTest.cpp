@@ -53,7 +53,7 @@ TEST_F(LobbyTest, FromTheLogonToATableAndBack) {
   run.tap(LogonModeView::CBT_AGREE);
   ASSERT_TRUE(run.tap(LogonModeView::BT_BY_ACCOUNT));
   run.pass(.4);
-  ASSERT_TRUE(run.tap("请输入您的账号"));
+  ASSERT_TRUE(run.tap("请输入您的帐号"));
   run.type("qinglan");
   run.stage.press(Key::Return);
   run.type("qinglan123");

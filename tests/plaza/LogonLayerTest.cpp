@@ -38,7 +38,7 @@ struct LogonLayerTest : ServerLinks {
     run.type(text);
   }
   void logon(std::string_view account, std::string_view password) {
-    write("请输入您的账号", account);
+    write("请输入您的帐号", account);
     run.stage.press(Key::Return);
     run.type(password);
     run.stage.press(Key::Return);
@@ -97,7 +97,7 @@ TEST_F(LogonLayerTest, RegistersAndLogsOnByItselfAtTheNextStart) {
   open(LogonModeView::BT_BY_ACCOUNT);
   run.tap(LogonView::BT_REGIST);
   run.pass(.4);
-  write("请输入您的账号", "new player");
+  write("请输入您的帐号", "new player");
   write("请输入您的密码", "secret1");
   run.tap(RegisterView::BT_REGISTER);
   EXPECT_TRUE(sees("请先阅读并接受服务协议！"));

@@ -6,7 +6,7 @@
 
 LogonView::LogonView(LogonLayer& page)
     : FormView(page, "ui/dialog_logon"),
-      edit_Account(field({.y = 330, .caption = "Regist/text_regist_account", .hint = "请输入您的账号"})),
+      edit_Account(field({.y = 330, .caption = "Regist/text_regist_account", .hint = "请输入您的帐号"})),
       edit_Password(password({.y = 246, .caption = "Regist/text_regist_password", .hint = "请输入您的密码"})) {
   back_.visible = false;
   cbt_Auto = &panel_.add<Tick>(underField(177), "下次自动登录", GlobalUserItem.bAutoLogon, Ink).box;

@@ -8,7 +8,7 @@ static constexpr double Account = 330, Password = 246, Agreement = 177;
 
 RegisterView::RegisterView(LogonLayer& page)
     : FormView(page, "ui/dialog_register"),
-      edit_Account(field({.y = Account, .caption = "Regist/text_regist_account", .hint = "请输入您的账号"})),
+      edit_Account(field({.y = Account, .caption = "Regist/text_regist_account", .hint = "请输入您的帐号"})),
       edit_Password(password({.y = Password, .caption = "Regist/text_regist_password", .hint = "请输入您的密码"})) {
   for (auto* field : {&edit_Account, &edit_Password})
     field->accepts = [](char32_t sign) { return sign != ' '; };  // what is seen is registered
