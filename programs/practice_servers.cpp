@@ -14,7 +14,7 @@
 static constexpr char Usage[] =
     R"(practice_servers [--web 8080] [--logon 8100] [--gateway 8300] [--rooms 8400] [--state FILE] [--media FOLDER]
                  [--speed 1] [--seed N] [--slowness 3] [--misfortune SERVER:STEP:LUCK]...
-  servers: web logon gateway room      luck: silent refuse outdated drop slow cut garbage twisted noise
+  servers: web logon gateway room      luck: silent refuse outdated drop slow cut unanswered garbage twisted noise
   "logon:silent" meets every question; "room:cut@12" the 13th message; "web:appversion.json:drop*1" only once.
 )";
 
