@@ -107,7 +107,7 @@ void Canvas::textures() {
     if (page.filled() > pages_[i].height) grow(pages_[i], page.filled());
     glBindTexture(GL_TEXTURE_2D, pages_[i].name);
     for (auto& [x, y, image] : std::exchange(page.fresh, {}))
-      glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, image.w, image.h, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+      glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, image->w, image->h, GL_RGBA, GL_UNSIGNED_BYTE, image->pixels.data());
   }
 }
 

@@ -32,10 +32,11 @@ void Atlas::keepPacked(const std::function<void()>& paint) {
 
 Atlas::Page& Atlas::newPage() {
   Page& page = pages_.emplace_back(Page{std::vector<int>(Width / Step), {}});
-  Patch white{0, 0, Image(3, 3)};
-  std::ranges::fill(white.image.pixels, 0xffffffffu);
-  place(page, 4, 4, white.x, white.y);
-  page.fresh.push_back(std::move(white));
+  Image white(1, 1);
+  white.pixels[0] = 0xffffffffu;
+  int x = 0, y = 0;
+  place(page, 4, 4, x, y);
+  page.fresh.push_back({x, y, edged(white)});
   return page;
 }
 
@@ -55,10 +56,27 @@ bool Atlas::place(Page& page, int w, int h, int& x, int& y) {
   return true;
 }
 
-Atlas::Slot Atlas::put(const Image& image) {
-  int w = image.w + 2, h = image.h + 2, x = 0, y = 0;
-  if (!image || w > Width || h > Height - 4) {
-    if (image) sayOnce("Atlas", "picture too large:", image.w, "x", image.h);
+std::shared_ptr<const Image> Atlas::edged(const Image& image) {
+  auto all = std::make_shared<Image>();
+  if (!image) return all;
+  all->w = image.w + 2;
+  all->h = image.h + 2;
+  all->pixels.reserve(std::size_t(all->w) * std::size_t(all->h));
+  for (int r = 0; r < all->h; ++r) {
+    const uint32_t* from = image.row(std::clamp(r - 1, 0, image.h - 1));
+    all->pixels.push_back(from[0]);
+    all->pixels.insert(all->pixels.end(), from, from + image.w);
+    all->pixels.push_back(from[image.w - 1]);
+  }
+  return all;
+}
+
+Atlas::Slot Atlas::put(const Image& image) { return put(edged(image)); }
+
+Atlas::Slot Atlas::put(std::shared_ptr<const Image> edged) {
+  int w = edged->w, h = edged->h, x = 0, y = 0;
+  if (!*edged || w > Width || h > Height - 4) {
+    if (*edged) sayOnce("Atlas", "picture too large:", w - 2, "x", h - 2);
     return {};
   }
   if (pages_.empty()) newPage();
@@ -67,14 +85,6 @@ Atlas::Slot Atlas::put(const Image& image) {
     page = &newPage();
     place(*page, w, h, x, y);
   }
-  Image edged(w, h);
-  for (int r = 0; r < h; ++r) {
-    const uint32_t* from = image.row(std::clamp(r - 1, 0, image.h - 1));
-    uint32_t* to = edged.row(r);
-    to[0] = from[0];
-    std::copy_n(from, image.w, to + 1);
-    to[w - 1] = from[image.w - 1];
-  }
   page->fresh.push_back({x, y, std::move(edged)});
-  return {int(page - pages_.data()), x + 1, y + 1, image.w, image.h, era_};
+  return {int(page - pages_.data()), x + 1, y + 1, w - 2, h - 2, era_};
 }

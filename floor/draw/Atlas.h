@@ -2,6 +2,7 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <vector>
 
 #include "floor/draw/Image.h"
@@ -15,7 +16,7 @@ class Atlas {
   };
   struct Patch {
     int x, y;
-    Image image;
+    std::shared_ptr<const Image> image;
   };
   struct Page {
     std::vector<int> skyline;  // in columns of Step pixels: how high each is filled
@@ -26,7 +27,9 @@ class Atlas {
   enum class Reader { Memory, Window };
   static Atlas& the();
 
-  Slot put(const Image&);  // repeats the image's edge, so that neighbours never bleed in
+  Slot put(const Image&);                                   // copies it
+  Slot put(std::shared_ptr<const Image> edged);             // shares it
+  static std::shared_ptr<const Image> edged(const Image&);  // its edge repeated, so that neighbours never bleed in
   bool holds(const Slot& s) const { return s.page >= 0 && s.era == era_; }
   Slot white(int page) const { return {page, 1, 1, 1, 1, era_}; }
   std::vector<Page>& pages() { return pages_; }

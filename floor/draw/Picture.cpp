@@ -1,7 +1,10 @@
 #include "floor/draw/Picture.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <deque>
+#include <list>
+#include <memory>
 #include <unordered_map>
 #include <utility>
 
@@ -11,6 +14,8 @@
 #include "floor/store/Value.h"
 
 namespace {
+constexpr std::size_t MostSharpPixels = 10'000'000;  // that stay decoded for a large window, whose atlas holds one page only
+
 struct Entry {
   std::string name, file;
   uint32_t base = 0;  // the picture that this one is cut from
@@ -21,11 +26,14 @@ struct Hash {  // allows look-up by string_view, without allocating in every fra
   using is_transparent = void;
   std::size_t operator()(std::string_view s) const { return std::hash<std::string_view>()(s); }
 };
+struct Decoded {
+  uint32_t id;
+  std::shared_ptr<const Image> edged;
+};
 struct Store {
   std::deque<Entry> all{Entry{}};  // 0: no picture
   std::unordered_map<std::string, uint32_t, Hash, std::equal_to<>> byName;
-  uint32_t lastBase = 0;  // strips are cut cell after cell: keep the last one decoded
-  Image lastImage;
+  std::list<Decoded> decoded;  // the last used first: a page change and the next cell of a strip need the same again
   bool sharp = false;
 };
 Store& store() {
@@ -63,21 +71,33 @@ void look(Entry& e) {
   if (!e.w) sayOnce("Picture", e.file.empty() ? "missing:" : "broken:", e.name);
 }
 
-Image pixels(uint32_t id) {
+Image load(Entry& e) {
+  if (!fileExists(e.file)) look(e);  // its folder was removed: search the others
+  Image twin = store().sharp ? loadImage(findFile("sharp/" + getFileMd5(e.file) + ".png")) : Image();
+  return twin ? std::move(twin) : loadImage(e.file);
+}
+
+Image cut(const Entry&);
+
+const std::shared_ptr<const Image>& decoded(uint32_t id) {
   Store& s = store();
-  Entry& e = s.all[id];
-  if (!e.base) {
-    if (!fileExists(e.file)) look(e);  // its folder was removed: search the others
-    Image twin = s.sharp ? loadImage(findFile("sharp/" + getFileMd5(e.file) + ".png")) : Image();
-    return twin ? std::move(twin) : loadImage(e.file);
-  }
-  if (s.lastBase != e.base) {
-    s.lastImage = pixels(e.base);
-    s.lastBase = e.base;
-  }
-  if (e.across) return rounded(s.lastImage, e.across * (s.sharp ? 2 : 1));
-  int k = s.lastImage.w == 2 * s.all[e.base].w ? 2 : 1;
-  return part(s.lastImage, e.x * k, e.y * k, e.w * k, e.h * k);
+  auto known = std::ranges::find(s.decoded, id, &Decoded::id);
+  if (known == s.decoded.end())
+    known = s.decoded.insert(known, {id, Atlas::edged(s.all[id].base ? cut(s.all[id]) : load(s.all[id]))});
+  s.decoded.splice(s.decoded.begin(), s.decoded, known);
+  std::size_t pixels = 0;
+  std::erase_if(s.decoded, [&](auto& one) {
+    pixels += one.edged->pixels.size();
+    return one.id != id && pixels > (s.sharp ? MostSharpPixels : 0);
+  });
+  return s.decoded.front().edged;
+}
+
+Image cut(const Entry& e) {
+  const Image& base = *decoded(e.base);
+  int k = base.w - 2 == 2 * store().all[e.base].w ? 2 : 1;
+  if (e.across) return rounded(part(base, 1, 1, base.w - 2, base.h - 2), e.across * (store().sharp ? 2 : 1));
+  return part(base, 1 + e.x * k, 1 + e.y * k, e.w * k, e.h * k);
 }
 }  // namespace
 
@@ -145,7 +165,7 @@ Picture Picture::framed(std::string_view sheet, std::string_view name) {
 
 void Picture::dropAll() {
   Store& s = store();
-  s.lastBase = 0;
+  s.decoded.clear();
   for (uint32_t id = 1; id < s.all.size(); ++id) {
     if (!s.all[id].base) measure(s.all[id]);  // without a log line: it may never be shown again
     s.all[id].slot = {};
@@ -157,21 +177,21 @@ void Picture::drop(std::string_view name) {
   auto known = s.byName.find(std::string(name));
   if (known == s.byName.end()) return;
   look(s.all[known->second]);
-  s.lastBase = 0;
+  std::erase_if(s.decoded, [&](auto& one) { return one.id == known->second; });
   for (uint32_t id = 1; id < s.all.size(); ++id)
     if (id == known->second || s.all[id].base == known->second) s.all[id].slot = {};
 }
 
 void Picture::useSharp(bool on) {
   if (std::exchange(store().sharp, on) == on) return;
-  store().lastBase = 0;
+  store().decoded.clear();
   Atlas::the().empty();
 }
 
 const Atlas::Slot& Picture::slot() const {
   Entry& e = store().all[id_];
   if (id_ && e.w > 0 && !Atlas::the().holds(e.slot)) {
-    e.slot = Atlas::the().put(pixels(id_));
+    e.slot = e.base ? Atlas::the().put(cut(e)) : Atlas::the().put(decoded(id_));
     if (e.slot.page < 0) {
       sayOnce("Picture", "broken:", e.name);
       e.w = e.h = 0;  // not loaded again

@@ -103,7 +103,7 @@ const Image& pixelsOf(Atlas::Page& page) {
   all.h = page.filled();
   all.pixels.resize(std::size_t(all.w) * std::size_t(all.h));
   for (auto& [x, y, image] : std::exchange(page.fresh, {}))
-    for (int r = 0; r < image.h; ++r) std::copy_n(image.row(r), image.w, all.row(y + r) + x);
+    for (int r = 0; r < image->h; ++r) std::copy_n(image->row(r), image->w, all.row(y + r) + x);
   return all;
 }
 }  // namespace

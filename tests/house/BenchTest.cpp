@@ -1,7 +1,10 @@
 // Counts and ratios of a full table, not a timed test of the machine. ./check bench prints them.
 #include <gtest/gtest.h>
+#include <malloc.h>
 
+#include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <cstdlib>
 #include <ctime>
 #include <new>
@@ -13,6 +16,8 @@
 #include "floor/widget/Label.h"
 #include "floor/widget/Sprite.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
+#include "plaza/lobby/SceneTags.h"
+#include "plaza/lobby/view/ClientScene.h"
 #include "tests/support/TestFolder.h"
 #include "tools/evening/Evening.h"
 
@@ -93,6 +98,56 @@ TEST(Bench, NothingOnTheHomePageAsksForTheFullFrameRate) {
   ASSERT_TRUE(e.reachLogon() && e.logOn("qinglan", "qinglan123")) << e.trouble();
   e.run.pass(5);
   EXPECT_FALSE(e.run.until([&] { return e.run.stage.agenda.lively(); }));
+}
+
+static double mainThreadSeconds() {
+  timespec now;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
+}
+
+// The times are for a quiet machine: only ./check bench asks for them.
+TEST(Bench, DISABLED_AChangeOfPagesIsShort) {
+  TestFolder data;
+  Evening e({.data = data.path});
+  e.start();
+  ASSERT_TRUE(e.reachLogon() && e.logOn("qinglan", "qinglan123")) << e.trouble();
+  struct {
+    double scale, most;
+  } windows[] = {{1, 25}, {2, 50}};
+  for (auto [scale, most] : windows) {
+    Atlas::the().serve(Atlas::Reader::Window);
+    Picture::useSharp(scale > 1);
+    auto paint = [&] {
+      Frame frame;
+      Atlas::the().keepPacked([&] { Painter(frame, {scale, scale}).tree(*e.run.stage.scene()); });
+    };
+    auto rest = [&] {
+      e.run.pass(2);
+      paint();
+      for (auto& page : Atlas::the().pages()) page.fresh.clear();  // a window has them in its texture now,
+      malloc_trim(0);                                              // and gives back what is free
+    };
+    rest();
+    std::vector<double> all;
+    auto change = [&](auto open) {
+      double start = mainThreadSeconds();
+      open();
+      paint();
+      all.push_back((mainThreadSeconds() - start) * 1000);
+      rest();
+    };
+    auto visit = [&](auto... pages) {
+      (..., (change([&] { e.lobby()->onChangeView(pages); }), change([&] { e.lobby()->onChangeView(); })));
+    };
+    visit(SCENE_ROOMLIST, SCENE_USERINFO, SCENE_OPTION, SCENE_SHOP, SCENE_BENEFIT, SCENE_BATTLE_LIST, SCENE_SERVICE);
+    std::cout << "home and back through seven pages, at scale " << scale << ":";
+    for (double one : all) std::cout << ' ' << std::lround(one);
+    std::ranges::sort(all);
+    std::cout << " ms, median " << all[all.size() / 2] << '\n';
+    EXPECT_LE(all[all.size() / 2], most);
+  }
+  Picture::useSharp(false);
 }
 
 // Takes half a minute of a real window: only ./check bench asks for it.

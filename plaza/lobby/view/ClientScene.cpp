@@ -83,6 +83,12 @@ void ClientScene::returnTo(int tag, std::any args) {
   if (!shows(tag)) switchTo(tag, std::move(args), stack_.cutDownTo(tag) ? Pop : Push);
 }
 
+// What the pages share need not be packed again, but if the next page found no room, it would be painted twice.
+static void makeRoomForPictures() {
+  auto& pages = Atlas::the().pages();
+  if (pages.size() > 1 || (pages.size() == 1 && pages[0].filled() > Atlas::Height * 3 / 4)) Atlas::the().empty();
+}
+
 void ClientScene::switchTo(int tag, std::any args, Step step) {
   if (changing_) return after(0, [=, this] { switchTo(tag, args, step); });
   if (stack_.top() == tag) return;
@@ -95,7 +101,7 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
     say("ClientScene", "missing: page", tag);
     return showToast(this, NotOpen, 2);
   }
-  Atlas::the().empty();  // the old page's pictures give their memory back
+  makeRoomForPictures();
   changing_ = true;
   guarded("a change of pages", [&] {
     auto page = make->second(*this, args);  // none where the edition has it switched off
