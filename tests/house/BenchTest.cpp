@@ -108,6 +108,7 @@ static double mainThreadSeconds() {
 
 // The times are for a quiet machine: only ./check bench asks for them.
 TEST(Bench, DISABLED_AChangeOfPagesIsShort) {
+  mallopt(M_MMAP_THRESHOLD, 1 << 18);  // as the client's window does
   TestFolder data;
   Evening e({.data = data.path});
   e.start();
