@@ -74,7 +74,7 @@ void look(Entry& e) {
 Image load(Entry& e) {
   if (!fileExists(e.file)) look(e);  // its folder was removed: search the others
   Image twin = store().sharp ? loadImage(findFile("sharp/" + getFileMd5(e.file) + ".png")) : Image();
-  return twin ? std::move(twin) : loadImage(e.file);
+  return twin && twin.w + 2 <= Atlas::Width ? std::move(twin) : loadImage(e.file);
 }
 
 Image cut(const Entry&);
