@@ -9,7 +9,7 @@
 
 struct Wait {
   bool dimmed = true;
-  Reply<> cancel = {};  // if set, the player may close the layer
+  Reply<> cancel = {};  // what the close button does; without it the button only takes the layer away, after 20 seconds
   double delay = 0;     // seconds until the close button appears
   std::string message = {};
 };

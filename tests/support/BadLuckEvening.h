@@ -17,7 +17,8 @@ struct BadLuckEvening : testing::Test {
   };
 
   static constexpr char Unreachable[] = "当前网络连接失败，请您检查网络状态或尝试重新登录。";
-  static constexpr double Patience = 26;  // so long a layer may stand that the player cannot close
+  static constexpr double Patience =
+      23;  // so long a layer may stand that the player cannot close: 20 s, after a short request before it
   using Doors = std::initializer_list<const char*>;
   TestFolder phone;
   Evening evening;

@@ -4,11 +4,13 @@
 #include <vector>
 
 #include "floor/stage/Stage.h"
+#include "plaza/link/BaseFrame.h"
 
 WaitHold Waits::hold(Wait wait) {
   if (!layer_) layer_ = &scene_.add<PopWaitEx>(wait.dimmed, [this] { cancelDue(); });
   changeMessage(wait.message);
-  auto held = held_.insert(held_.end(), {std::move(wait.cancel), Stage::the().now() + wait.delay});
+  double delay = wait.cancel ? wait.delay : BaseFrame::LongWait;
+  auto held = held_.insert(held_.end(), {std::move(wait.cancel), Stage::the().now() + delay});
   show();
   Reply<> release = scene_.bind([this, held] {  // does nothing once the scene is destroyed
     held_.erase(held);
@@ -24,16 +26,15 @@ void Waits::changeMessage(const std::string& message) {
 void Waits::show() {
   if (held_.empty()) return std::exchange(layer_, nullptr)->remove();
   double first = Never;
-  for (auto& held : held_)
-    if (held.cancel) first = std::min(first, held.cancelFrom);
-  first == Never ? layer_->hideCloseButton() : layer_->showCloseButton(first - Stage::the().now());
+  for (auto& held : held_) first = std::min(first, held.cancelFrom);
+  layer_->showCloseButton(first - Stage::the().now());
 }
 
 // The holds end before their callbacks run: a callback may take a new one.
 void Waits::cancelDue() {
   std::vector<Reply<>> owners;
   std::erase_if(held_, [&](Held& held) {
-    bool due = held.cancel && held.cancelFrom <= Stage::the().now() + 1e-6;
+    bool due = held.cancelFrom <= Stage::the().now() + 1e-6;
     if (due) owners.push_back(held.cancel);
     return due;
   });

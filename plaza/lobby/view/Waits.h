@@ -1,4 +1,4 @@
-// The holds on the scene's one wait layer. It shows the newest message, and a close button when any hold may be cancelled.
+// The holds on the scene's one wait layer. It shows the newest message, and a close button once any hold may be cancelled.
 #pragma once
 #include <list>
 
