@@ -17,8 +17,8 @@ struct BadLuckEvening : testing::Test {
   };
 
   static constexpr char Unreachable[] = "当前网络连接失败，请您检查网络状态或尝试重新登录。";
-  static constexpr double Patience =
-      23;  // so long a layer may stand that the player cannot close: 20 s, after a short request before it
+  // Seconds that a layer may stand before the player can close it: 20, and a short request before it.
+  static constexpr double Patience = 23;
   using Doors = std::initializer_list<const char*>;
   TestFolder phone;
   Evening evening;
