@@ -66,7 +66,7 @@ TEST_F(LogonLayerTest, EveryBuildHasAWayIn) {
   keepSetting("hw_first", true);
   use("android");
   openPage();
-  EXPECT_TRUE(run.sees("华为登录") && !run.sees("账号登录"));
+  EXPECT_TRUE(run.sees("华为登录") && !run.sees("帐号登录"));
   for (auto* platform : {"windows", "ios"}) {
     use(platform);
     openPage();
