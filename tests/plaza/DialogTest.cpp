@@ -7,6 +7,7 @@
 #include "plaza/lobby/SceneTags.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "tests/support/SampleLobby.h"
+#include "tests/support/Site.h"
 
 namespace {
 struct DialogTest : testing::Test {
@@ -106,6 +107,21 @@ TEST_F(DialogTest, ThePlayerCancelsOnlyWhatMayBeCancelled) {
   firm(2);
   EXPECT_EQ(heard, "cancelled 2");
   EXPECT_FALSE(scene.isWaiting());
+}
+
+TEST_F(DialogTest, AWebRequestWhoseWaitIsClosedCountsAsUnanswered) {
+  Site site("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\n{\"a\"");
+  auto told = [this](const funex::WebResult& answer) { heard += answer.answered ? "answered " : "unanswered "; };
+  ask(page, {site.at("/")}, told, {.failed = told});
+  ASSERT_TRUE(run.until([&] { return !site.asked.empty(); }, 1));
+  run.pass(10);
+  site.guests.front().send(":");  // a slow server: the request itself goes on for 20 seconds more
+  run.pass(10.1);
+  ASSERT_TRUE(run.tap(PopWaitEx::BT_CLOSE));
+  EXPECT_EQ(heard, "unanswered ");
+  site.guests.front().send("12}");
+  run.pass(1);
+  EXPECT_EQ(heard, "unanswered ");
 }
 
 TEST_F(DialogTest, CountersFollowThePurse) {

@@ -22,8 +22,11 @@ CTeaHouse::CTeaHouse(ClientScene& scene, TeaHouseArgs args) : scene_(scene), fra
 void CTeaHouse::onEnterTransitionFinish() {
   bool running = frame_.startService();
   if (running && getCurGroupOption()) onEventGroupOption(*getCurGroupOption());
-  running&& getCurTeaHouse() ? enterTeaHouse() : showMain();  // inside a club: back from a game or from the create page
-  if (!running) return beginWait(Until::AnswerOrNews);        // the answers to the log-on end it
+  if (running && getCurTeaHouse())
+    enterTeaHouse();  // back from a game or from the create page
+  else
+    showMain();
+  if (!running) return beginWait(Until::AnswerOrNews);  // the answers to the log-on end it
   onEventGroupInfo();
 }
 

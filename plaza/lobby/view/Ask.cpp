@@ -32,7 +32,12 @@ void ask(Node& asker, const funex::WebAction& action, Answered<WebResult> onAnsw
     if (answer.Result) return onAnswer(answer);
     failed ? failed(answer) : complain(textOr(answer.Message, "网络连接失败，请重试！"));
   };
-  waitFor<WebResult>(asker, [&](Reply<WebResult> done) { funex::onHttpJsionTable(action, std::move(done)); }, sortOut, options);
+  auto closable = options;
+  if (!closable.cancelAfter) {  // closing the wait counts as no answer: the page warns before an exchange is sent twice
+    closable.cancelAfter = BaseFrame::LongWait;
+    closable.cancelled = [sortOut] { sortOut({}); };
+  }
+  waitFor<WebResult>(asker, [&](Reply<WebResult> done) { funex::onHttpJsionTable(action, std::move(done)); }, sortOut, closable);
 }
 
 answer<WebResult> answerTo(Node& asker, funex::WebAction action) {
