@@ -25,6 +25,7 @@ bool TouchPlayer::mustAct() const {
   auto& t = engine.table();
   auto seen = eyes();
   if (t.laid[own] || t.m_bTrustee || !engine.idle()) return false;
+  if (GameLogic::SwitchToCardData(seen.own.hand).empty()) return false;                      // the deal came garbled
   if (seen.reported && !(seen.offer & (WIK_GANG | WIK_QING_HU | WIK_CHI_HU))) return false;  // it plays itself
   return seen.mayReport || seen.ownTurn || (seen.offer && t.m_wCurrBaoUser == INVALID_CHAIR);
 }
