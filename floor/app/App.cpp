@@ -75,9 +75,7 @@ struct App::Inside {
       handed.wait(guard, [this] { return !ready || stop; });
     }
   }
-  void takeOutside() {
-    while (Loop::the().turn(0)) {
-    }
+  void watchOn() {
     std::lock_guard guard(lock);
     ready = false;
     handed.notify_all();
@@ -288,10 +286,10 @@ int App::run(AppEvents events) {
     SDL_PumpEvents();
     for (; SDL_PeepEvents(&e, 1, SDL_GETEVENT, SDL_MOUSEMOTION, SDL_MOUSEBUTTONUP) > 0; sleep = 0) in.handOn(stage, e, events);
     bool any = in.again && in.shown.corners.empty() ? SDL_PollEvent(&e) : SDL_WaitEventTimeout(&e, int(sleep * 1000 + .999));
-    stage.advance(in.clock());  // the clock first, so that a touch after a pause has the current time
+    stage.turn(in.clock());  // before the touches, so that one after a pause has the current time
     for (; any; any = SDL_PollEvent(&e))
       if (e.type == SDL_USEREVENT)
-        in.takeOutside();
+        in.watchOn();
       else
         in.handOn(stage, e, events);
     stage.turnEnded();

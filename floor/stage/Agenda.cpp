@@ -45,6 +45,15 @@ bool Agenda::lively() const {
   return std::ranges::any_of(tasks_, [](auto& t) { return moves(t) && !t->calm; });
 }
 
+// After the phone slept the clock leaps: a wait that begins now must not spend the time of the sleep.
+void Agenda::reach(double time) {
+  static constexpr double Sleep = 1;
+  double first = std::max(next(), now_);
+  if (time <= first + Sleep) return void(now_ = std::clamp(time, now_, first));
+  now_ = time;
+  std::ranges::stable_sort(tasks_, {}, [](auto& task) { return task->due; });  // all that fell due runs now, the oldest first
+}
+
 void Agenda::advance(double to, const std::function<void()>& afterEach) {
   if (to < now_) return;
   for (;;) {

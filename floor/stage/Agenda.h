@@ -26,6 +26,7 @@ class Agenda {
   void add(std::unique_ptr<Task>);
   void add(std::weak_ptr<void> life, double seconds, bool again, std::function<void()>);
   double next() const;                                              // the latest time for the next advance()
+  void reach(double time);                                          // sets the clock as far as it gets without running a task
   bool moving() const;                                              // some task needs every frame
   bool lively() const;                                              // some moving task is more than a decoration
   void advance(double to, const std::function<void()>& afterEach);  // runs due tasks in order, each at its own time

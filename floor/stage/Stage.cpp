@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "floor/base/Log.h"
+#include "floor/loop/Loop.h"
 
 static Stage* current = nullptr;
 
@@ -67,6 +68,13 @@ Scene& Stage::enterScene(double seconds, std::unique_ptr<Scene> next) {
     agenda.add(fadeLife_.token(), 0, false, arrive);
   }
   return scene;
+}
+
+void Stage::turn(double to) {
+  agenda.reach(to);
+  while (Loop::the().turn(0)) {
+  }
+  advance(to);
 }
 
 void Stage::advance(double to) {

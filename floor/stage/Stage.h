@@ -30,6 +30,7 @@ class Stage {
   }
   Scene& enterScene(double fade, std::unique_ptr<Scene>);
 
+  void turn(double to);     // reads what has arrived from outside, then advances: no wait ends before its answer was read
   void advance(double to);  // moves the clock and runs all that falls due
   void touch(Touch);        // the second tap of a double tap reaches only a node that `repeats`
   void cancelTouch();

@@ -3,6 +3,8 @@
 #include <random>
 
 #include "floor/drive/Driver.h"
+#include "floor/loop/Loop.h"
+#include "floor/stage/Timer.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/Choices.h"
 #include "floor/widget/Desktop.h"
@@ -25,6 +27,21 @@ TEST(Stage, StepsFollowEachOtherWithoutLosingTime) {
   ASSERT_EQ(moments.size(), expected.size());
   for (std::size_t i = 0; i < expected.size(); ++i) EXPECT_NEAR(moments[i], expected[i], 1e-6);
   EXPECT_FALSE(n.visible);
+}
+
+TEST(Stage, AfterASleepTheOldestTimerRunsFirstAndANewWaitHasItsWholeTime) {
+  Driver run;
+  Timer late, early, begun;
+  std::string order;
+  late.after(20, [&] { order += "late "; });
+  early.after(10, [&] { order += "early "; });
+  Loop::the().post([&] { begun.after(30, [&] { order += "begun "; }); });
+  run.stage.turn(60);
+  EXPECT_EQ(order, "early late ");
+  run.pass(29);
+  EXPECT_EQ(order, "early late ");
+  run.pass(2);
+  EXPECT_EQ(order, "early late begun ");
 }
 
 TEST(Stage, NothingReachesWhatWasRemoved) {
