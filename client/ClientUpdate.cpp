@@ -14,15 +14,17 @@ void ClientUpdate::upDateClient(Reply<int, std::string> progress, Reply<Result> 
   StopCheck();
   progress_ = std::move(progress);
   result_ = std::move(result);
-  if (!createDirectory(places_.savepath)) return timeout_.after(0, [this] { end({false, "创建文件夹失败！"}); });
-  timeout_.after(TIME_DELAY, [this] { end({false, "overtime"}); });
-  funex::onHttpJsionTable({places_.newfileurl}, work_.bind([this](funex::WebResult answer) { takeList(answer.text); }));
+  if (!createDirectory(places_.savepath)) {
+    Reply<> later = work_.bind([this] { end({false, "创建文件夹失败！"}); });
+    return Loop::the().post(later);
+  }
+  auto came = [this](const Answer& answer) {
+    answer.silent ? end({false, "overtime"}) : takeList(answer.good() ? answer.text : "");
+  };
+  httpGet(places_.newfileurl, work_.bind(came), TIME_DELAY);
 }
 
-void ClientUpdate::StopCheck() {
-  work_.renew();
-  timeout_.stop();
-}
+void ClientUpdate::StopCheck() { work_.renew(); }
 
 void ClientUpdate::end(Result result) {
   StopCheck();
@@ -32,7 +34,6 @@ void ClientUpdate::end(Result result) {
 static bool contradicts(const Value& told, const Value& expected) { return told && expected && told != expected; }
 
 void ClientUpdate::takeList(const std::string& answer) {
-  timeout_.stop();
   _response = answer;
   auto list = FileList::read(_response, places_.curfile);
   if (!list && places_.newfileurl.find("json") == std::string::npos)

@@ -7,7 +7,6 @@
 #include "client/FileList.h"
 #include "client/Web.h"
 #include "floor/base/Life.h"
-#include "floor/stage/Timer.h"
 
 class ClientUpdate {
  public:
@@ -25,7 +24,7 @@ class ClientUpdate {
     std::string message = {};
     bool movefail = false;  // all files arrived, but could not be moved into place
   };
-  static constexpr double TIME_DELAY = 5;    // seconds to wait for the list
+  static constexpr double TIME_DELAY = 5;    // seconds without data before the list fails
   static constexpr double FileTimeout = 60;  // seconds without data before a download fails
   static constexpr int Attempts = 4;         // for each file
 
@@ -49,6 +48,5 @@ class ClientUpdate {
   std::size_t next_ = 0;
   int attempts_ = 0;
   int64_t _allSize = 0, _curSize = 0;
-  Timer timeout_;
   Life work_;
 };

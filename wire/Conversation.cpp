@@ -1,7 +1,5 @@
 #include "wire/Conversation.h"
 
-#include "floor/loop/Loop.h"
-
 static constexpr uint16_t Heartbeat = 0xFFFF, Ping = 1, Pong = 2;  // a main code that no service has, and its sub codes
 static constexpr double BeatEvery = 3;
 static constexpr int MostMissed = 3;
@@ -23,7 +21,7 @@ Socket::Events Conversation::listen(Reply<bool> linked, Events events) {
   return {.linked = std::move(linked),
           .got = open_.bind([this](const std::string& bytes) { take(bytes); }),
           .lost = open_.bind([this] { events_.lost(); }),
-          .offline = events_.offline};
+          .offline = events_.busy};
 }
 
 bool Conversation::send(const CCmd_Data& data) {
@@ -53,12 +51,12 @@ void Conversation::take(const std::string& bytes) {
       send({Heartbeat, Pong});
     if (open.expired()) return;
   }
-  if (frames_.broken()) end(events_.broken);
+  if (frames_.broken()) return end(events_.broken);
+  if (frames_.partly()) events_.busy();
 }
 
-// The heartbeat is posted to the loop: when the clock jumps after the phone slept, it counts once and not many times.
 void Conversation::keepAlive() {
-  heartbeat_.after(BeatEvery, [this] { Loop::the().post(Reply<>(open_.bind([this] { beat(); }))); });
+  heartbeat_.after(BeatEvery, [this] { beat(); });
 }
 
 void Conversation::beat() {

@@ -8,10 +8,10 @@ class Conversation {
  public:
   struct Events {
     Reply<CCmd_Data> message = {};
-    Reply<> lost = {};     // the other side has gone
-    Reply<> broken = {};   // an invalid frame arrived; the link is closed
-    Reply<> silent = {};   // heartbeats went unanswered, see keepAlive(); the link is closed
-    Reply<> offline = {};  // connect() waits for the phone's network
+    Reply<> lost = {};    // the other side has gone
+    Reply<> broken = {};  // an invalid frame arrived; the link is closed
+    Reply<> silent = {};  // heartbeats went unanswered, see keepAlive(); the link is closed
+    Reply<> busy = {};    // no message yet, and no silence either: the phone has no network, or a part of a message came
   };
   Conversation() = default;
   Conversation(const Conversation&) = delete;

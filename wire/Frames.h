@@ -14,8 +14,9 @@ class Frames {
   static constexpr std::size_t Head = 8, Most = 1 << 20;
 
   void add(std::string_view bytes) { bytes_ += bytes; }
-  std::optional<CCmd_Data> next();         // nothing: incomplete so far, or broken()
-  bool broken() const { return broken_; }  // a length that no message can have: nothing after it can be trusted
+  std::optional<CCmd_Data> next();                 // nothing: incomplete so far, or broken()
+  bool partly() const { return !bytes_.empty(); }  // the rest of a message is still to come
+  bool broken() const { return broken_; }          // a length that no message can have: nothing after it can be trusted
 
  private:
   std::string bytes_;

@@ -3,6 +3,7 @@
 #include <sys/timerfd.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <map>
 #include <memory>
 #include <vector>
@@ -62,10 +63,7 @@ void Web::start(std::unique_ptr<Transfer> transfer) {
   curl_multi_add_handle(multi_, started.handle);
 }
 
-int Web::onSocket(CURL* handle, curl_socket_t socket, int what, void* web, void*) {
-  auto& running = static_cast<Web*>(web)->running_;
-  if (auto found = running.find(handle); found != running.end())
-    found->second->line = what == CURL_POLL_REMOVE ? CURL_SOCKET_BAD : socket;
+int Web::onSocket(CURL*, curl_socket_t socket, int what, void* web, void*) {
   unsigned wish = (what & CURL_POLL_IN ? Loop::Readable : 0u) | (what & CURL_POLL_OUT ? Loop::Writable : 0u);
   if (what == CURL_POLL_REMOVE) wish = 0;
   Loop::the().watch(socket, wish, [web, socket](unsigned ready) {
@@ -103,15 +101,14 @@ void Web::act(curl_socket_t socket, int what) {
 }
 
 void Web::watchSilence(Transfer& transfer) {
-  double timeout = transfer.connected ? transfer.timeout : ToConnect;
-  if (transfer.unread()) transfer.heard = Stage::the().now();  // data arrived while the app was in the background
+  double timeout = transfer.connected ? transfer.timeout : std::min(transfer.timeout, ToConnect);
   double left = transfer.heard + timeout - Stage::the().now();
   if (left < .001) return giveUp(transfer, transfer.connected ? "the server fell silent" : "no connection");
   transfer.silence.after(left, [this, &transfer] { watchSilence(transfer); });
 }
 
 void Web::giveUp(Transfer& transfer, const char* trouble) {
-  transfer.answer = {0, {}, trouble};
+  transfer.answer = {0, {}, trouble, {}, true};
   end(transfer);
 }
 
@@ -137,7 +134,11 @@ std::unique_ptr<Transfer> prepared(const std::string& url, Reply<Answer> done) {
 }
 }  // namespace
 
-void httpGet(const std::string& url, Reply<Answer> done) { Web::the().start(prepared(url, std::move(done))); }
+void httpGet(const std::string& url, Reply<Answer> done, double timeout) {
+  auto transfer = prepared(url, std::move(done));
+  transfer->timeout = timeout;
+  Web::the().start(std::move(transfer));
+}
 
 void httpPost(const std::string& url, const std::string& form, Reply<Answer> done) {
   auto transfer = prepared(url, std::move(done));

@@ -12,12 +12,14 @@ struct Answer {
   int status = 0;             // 0: no response, or an incomplete one
   std::string text, trouble;  // trouble: the reason for a failure, for the log
   std::string address = {};   // where the text comes from after redirects, without parameters
+  bool silent = false;        // it failed because nothing came for too long
   bool good() const { return status >= 200 && status <= 206; }
 };
 
-void httpGet(const std::string& url, Reply<Answer>);
+// `timeout`: seconds without data.
+void httpGet(const std::string& url, Reply<Answer>, double timeout = WebTimeout);
 void httpPost(const std::string& url, const std::string& form, Reply<Answer>);
-// The file and its missing folders appear once it is complete. `part` runs from 0 to 1; `timeout`: seconds without data.
+// The file and its missing folders appear once it is complete. `part` runs from 0 to 1.
 void httpDownload(const std::string& url, const std::string& file, Reply<Answer>, Reply<double> part = {},
                   double timeout = WebTimeout, std::size_t longest = LongestAnswer);
 

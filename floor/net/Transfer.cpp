@@ -1,7 +1,5 @@
 #include "floor/net/Transfer.h"
 
-#include <poll.h>
-
 #include <cerrno>
 #include <cstring>
 #include <filesystem>
@@ -28,11 +26,6 @@ static int onConnected(void* owner, char*, char*, int, int) {
   transfer.connected = true;
   transfer.heard = Stage::the().now();
   return CURL_PREREQFUNC_OK;
-}
-
-bool Transfer::unread() const {
-  pollfd one{line, POLLIN, 0};
-  return line != CURL_SOCKET_BAD && poll(&one, 1, 0) > 0;
 }
 
 void Transfer::prepare(const std::string& url) {

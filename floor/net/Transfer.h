@@ -11,7 +11,6 @@
 
 struct Transfer {
   CURL* handle = curl_easy_init();
-  curl_socket_t line = CURL_SOCKET_BAD;
   std::string name;  // the address without its parameters, for the log
   std::string file;  // empty: the answer is a text
   std::string unfinished;
@@ -36,7 +35,6 @@ struct Transfer {
     if (out) std::remove(unfinished.c_str());
   }
   bool wanted() const { return bool(done); }
-  bool unread() const;               // bytes are waiting on the socket
   std::string redirectedTo() const;  // without its parameters; empty: nowhere
   void prepare(const std::string& url);
   void openFile();

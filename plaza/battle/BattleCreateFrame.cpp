@@ -99,9 +99,6 @@ void BattleCreateFrame::listenToWealth() {
 }
 
 void BattleCreateFrame::onSocketEvent(const CCmd_Data& message) {
-  // The create page has no wait layer that the player could close, so a gateway that stops in mid-answer needs a timeout.
-  if (operation_ == OP_MODE_CREATETABLE)
-    silence_.after(LongWait, [this] { finish({-1, wordsFor(ERROR_SOCKET_TIMEOUT), ERROR_SOCKET_TIMEOUT}); });
   // The log-on server and the gateway use the same main codes for different services.
   bool expected = operation_ == OP_MODE_FLUSHWEALTH ? message.main == df::MDM_GP_USER_SERVICE
                                                     : message.main == Battle || message.main == df::MDM_GA_LOGIC_SERVICE;

@@ -33,11 +33,9 @@ class BattleCreateFrame : public ServiceFrame, public BattleFrame {
   void onSocketEvent(const CCmd_Data&) override;
   void onConnectCompeleted() override;
   bool onReConnect(LinkState) override;
-  void onLinkClosed() override { silence_.stop(); }
   std::vector<Candidate> loadAgentPlazaRecord() const override { return {}; }
   void saveAgentPlazaRecord() const override {}
 
   Result operation_ = OP_MODE_QUERYTABLE;
   bool mayHaveCreated_ = false;
-  Timer silence_;
 };

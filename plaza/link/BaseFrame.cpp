@@ -56,12 +56,11 @@ bool BaseFrame::onCreateSocket(const std::string& host, uint16_t port) {
     return false;
   }
   refresh_.renew();
-  _overHandler.stop();
   current_ = {host, 0, port};
   connectedAt_ = Stage::the().now();
   _bHasRev = false;
   become(Connecting);
-  startWatchdog();
+  heard();
   auto linked = link_.bind([this](bool reached) {
     if (!reached) return onSocketError(ERROR_SOCKET_CONNECT);
     become(Connected);
@@ -73,27 +72,27 @@ bool BaseFrame::onCreateSocket(const std::string& host, uint16_t port) {
                    .lost = link_.bind([this] { onSocketError(ERROR_SOCKET_SERVER); }),
                    .broken = link_.bind([this] { onSocketError(ERROR_SOCKET_RECV); }),
                    .silent = link_.bind([this] { onSocketError(ERROR_SOCKET_HEART); }),
-                   .offline = link_.bind([this] { startWatchdog(); })},  // restarts the timeout while the network is down
+                   .busy = link_.bind([this] { heard(); })},
                   ConnectLimit);
   return true;
 }
 
-void BaseFrame::startWatchdog() {
-  if (_overCheck) _overHandler.after(TIME_OVER, [this] { onSocketError(ERROR_SOCKET_TIMEOUT_EX); });
+// Only silence is a failure: whatever arrives gives the server its time anew.
+void BaseFrame::heard() {
+  _overHandler.after(_bHasRev ? LongWait : TIME_OVER, [this] {
+    if (_bHasRev ? owesMore() : _overCheck) onSocketError(_bHasRev ? ERROR_SOCKET_TIMEOUT : ERROR_SOCKET_TIMEOUT_EX);
+  });
 }
 
 void BaseFrame::received(const CCmd_Data& message) {
   if (!wanted()) return closeLink();
   if (!std::exchange(_bHasRev, true)) onConnected();
-  if (_bPlaza)
-    _overHandler.after(LongWait, [this] { onSocketError(ERROR_SOCKET_TIMEOUT); });  // the server may stall between two answers
-  if (idle_.running()) setScocketDelayTime(delayTime_);
+  heard();
   onSocketEvent(message);
 }
 
 void BaseFrame::onConnected() {
   TIME_OVER = LongWait;
-  _overHandler.stop();
   _reConnectCount = 0;
   if (_bPlaza) {  // an address that answered comes first next time, but is not retried for this request
     df::LOGONSERVER = current_.domain;
@@ -119,13 +118,7 @@ void BaseFrame::setDelayStop(double seconds) {
   if (isSocketServer() && seconds >= 0) delayStop_.after(seconds, [this] { onSocketError(ERROR_SOCKET_DELAY_STOP); });
 }
 
-void BaseFrame::setScocketDelayTime(double seconds) {
-  delayTime_ = seconds;
-  if (isSocketServer()) idle_.after(seconds, [this] { onSocketError(ERROR_SOCKET_TIMEOUT); });
-}
-
 void BaseFrame::closeLink() {
-  idle_.stop();
   _overHandler.stop();
   delayStop_.stop();
   refresh_.renew();
@@ -183,8 +176,10 @@ void BaseFrame::onSocketError(Error error) {
   say(TAG.c_str(), "error", error);
   closeLink();
   if (!wanted()) return;
-  if (_bHasRev) earlyDrops_ = Stage::the().now() - connectedAt_ < Steady ? earlyDrops_ + 1 : 0;
-  if (earlyDrops_ >= MostEarlyDrops) {  // the server keeps answering and disconnecting
+  bool broke = _bPlaza && error == ERROR_SOCKET_SERVER;  // by a change of network, say: the server may be well
+  if (broke) broke_ = current_;
+  if (broke || _bHasRev) earlyDrops_ = Stage::the().now() - connectedAt_ < Steady ? earlyDrops_ + 1 : 0;
+  if (earlyDrops_ >= MostEarlyDrops) {  // the server keeps disconnecting
     earlyDrops_ = 0;
     onReConnectFail();
   } else if (!onReConnect(before)) {
@@ -196,6 +191,7 @@ bool BaseFrame::onConnectPlaza() {
   if (isSocketServer()) return false;
   _reConnectCount = earlyDrops_ = 0;
   tried_.clear();
+  broke_.reset();
   _bPlaza = true;
   if (_agentList.empty()) _agentList = loadAgentPlazaRecord();
   Candidate configured{df::LOGONSERVER, 0, df::LOGONPORT};
@@ -247,6 +243,7 @@ void BaseFrame::onFlushAgentResult(std::vector<Candidate> fresh) {
   std::erase_if(
       fresh, [this](auto& agent) { return std::ranges::any_of(tried_, [&](auto& known) { return known.sameAddress(agent); }); });
   say(TAG.c_str(), "new agents:", fresh.size());
+  if (fresh.empty() && broke_) fresh.push_back(*std::exchange(broke_, std::nullopt));
   if (!fresh.empty() || _reConnectCount >= _reConnectMax) _logonList = std::move(fresh);
   for (auto& candidate : _logonList) candidate.bUsed = false;
   if (_logonList.empty())

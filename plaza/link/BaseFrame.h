@@ -1,6 +1,7 @@
 // The base of every link to a server: finds an address that answers, applies the timeouts, and reports the result.
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -60,8 +61,7 @@ class BaseFrame {
   bool isSocketServer() const { return state_ != None; }
   void onCloseSocket();  // cancels: nothing more is reported
   bool sendSocketData(const CCmd_Data&);
-  void setDelayStop(double seconds);         // closes after so many seconds in the background; negative cancels that
-  void setScocketDelayTime(double seconds);  // idle timeout; heartbeats do not reset it
+  void setDelayStop(double seconds);  // closes after so many seconds in the background; negative cancels that
 
  protected:
   virtual void onConnectCompeleted() = 0;  // connected: send the first request here
@@ -70,6 +70,7 @@ class BaseFrame {
   virtual void onReConnectFail();
   virtual void onFlushAgent();
   virtual void onLinkClosed() {}
+  virtual bool owesMore() const { return !longLived_; }  // its first answer was not the last: silence is still a failure
   virtual bool wanted() const { return static_cast<bool>(_callBack); }
   virtual std::vector<Candidate> loadAgentPlazaRecord() const;
   virtual void saveAgentPlazaRecord() const;
@@ -98,7 +99,7 @@ class BaseFrame {
   void become(LinkState);
   void received(const CCmd_Data&);
   void onConnected();
-  void startWatchdog();
+  void heard();
   bool tryNext();
   void takeAgents(std::vector<Candidate>);
 
@@ -108,9 +109,10 @@ class BaseFrame {
   Candidate current_;
   std::vector<Candidate> _agentList;  // saved addresses that answered in earlier runs
   std::vector<Candidate> tried_;      // addresses tried in this search; a refreshed list skips them
+  std::optional<Candidate> broke_;    // the log-on server whose line broke: asked again when nobody else is left
   bool _bHasRev = false;
-  double connectedAt_ = 0, delayTime_ = 0;
-  int earlyDrops_ = 0;  // consecutive connections that broke soon after their first answer
-  Timer _overHandler, delayStop_, idle_;
+  double connectedAt_ = 0;
+  int earlyDrops_ = 0;  // consecutive connections that broke soon
+  Timer _overHandler, delayStop_;
   Life link_, refresh_, reports_;
 };

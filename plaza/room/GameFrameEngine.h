@@ -153,6 +153,7 @@ class GameFrameEngine : public BaseFrame {
   void onAgents(const FrameResult&);
   void onReConnectFail() override;
   void onLinkClosed() override { await(Nothing); }
+  bool owesMore() const override { return awaited_ == Logon; }
   bool reTryLogonRoom();
 
   RoomHost& host_;

@@ -96,7 +96,7 @@ void GameFrameEngine::await(Awaited next) {
   static constexpr const char* names[] = {"nothing", "the log-on", "a seat", "the scene", "that he is ready"};
   if (next != awaited_) say(TAG.c_str(), "awaits", names[next]);
   awaited_ = next;
-  if (next == Nothing)
+  if (next == Nothing || next == Logon)  // a log-on brings long lists, so only silence ends it: see owesMore()
     answerTimeout_.stop();
   else
     answerTimeout_.after(LongWait, [this] { onSocketError(ERROR_SOCKET_TIMEOUT); });

@@ -89,7 +89,6 @@ void GameFrameEngine::listenToTable() {
 }
 
 void GameFrameEngine::onGameScene(const CCmd_Data& scene) {
-  setScocketDelayTime(isBattleMode() ? 720 : 360);
   if (!view_ || !view_->playsGame()) return onExitRoom();
   endWait();
   if (m_bReConnect) view_->onReInit();
@@ -104,6 +103,7 @@ void GameFrameEngine::onGameMessage(const CCmd_Data& message) {
 void GameFrameEngine::onSystemMessage(uint16_t type, const std::string& text) {
   bool close = type & (df::SMT_CLOSE_ROOM | df::SMT_CLOSE_GAME | df::SMT_CLOSE_LINK);
   say(TAG.c_str(), "系统消息:[", close, type, text, "]");
+  if (awaited_ == Ready) await(Nothing);  // the room may refuse in words
   if (close) {
     onCloseSocket();
     host_.dismissDistribute();

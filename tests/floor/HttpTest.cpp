@@ -69,7 +69,7 @@ TEST(Http, GoesOnAfterThePhoneHadPutTheClientAside) {
   ASSERT_TRUE(turnUntil([&] { return !site.asked.empty(); }));
   turnAll();
   site.guests.front().send("half");
-  stage.advance(60);
+  stage.turn(60);
   EXPECT_TRUE(turnUntil([&] { return text == "halfhalf"; })) << text;
 }
 

@@ -46,6 +46,28 @@ TEST_F(FailOver, AServerThatFallsSilentBetweenTwoAnswersIsLeftToo) {
   EXPECT_EQ(GlobalUserItem.szNickName, "青岚");
 }
 
+TEST_F(FailOver, AnAnswerThatCameWhileThePhoneSleptIsRead) {
+  answerWith({});
+  LogonFrame frame(told());
+  frame.onReLoadGameList();
+  run.pass(1);
+  stranger.send({df::MDM_MB_SERVER_LIST, df::SUB_MB_LIST_FINISH});
+  run.stage.turn(run.stage.now() + 60);
+  EXPECT_EQ(next().code, LogonFrame::LOGON_MODE_RELOADGAME);
+  EXPECT_LT(run.stage.now(), 62);
+}
+
+TEST_F(FailOver, TheOnlyServerIsAskedAgainAfterItsLineBrokeButNotForEver) {
+  servers.logon.shut("logonagent");
+  servers.web.close();
+  for (auto [misfortune, code] : {std::pair{"logon:drop*1", int(LogonFrame::LOGON_MODE_RELOADGAME)}, {"logon:drop", -1}}) {
+    servers.luck.add(misfortune);
+    LogonFrame frame(told());
+    frame.onReLoadGameList();
+    EXPECT_EQ(next().code, code) << misfortune;
+  }
+}
+
 TEST_F(FailOver, ACancelledConversationSaysNothingMore) {
   servers.luck.add("logon:silent");
   servers.luck.add("logonagent:silent");

@@ -135,12 +135,11 @@ TEST_F(RoomTest, ADeadLineIsNoticedBehindAnAgentThatStillAcknowledges) {
   EXPECT_EQ(table()->getMeUserItem()->cbUserStatus, df::US_PLAYING);
 }
 
-TEST_F(RoomTest, AQuietTableKeepsItsLineForSixMinutes) {
+TEST_F(RoomTest, AQuietTableKeepsItsLine) {
   ASSERT_TRUE(enter(1) && seated());
-  run.stage.advance(run.stage.now() + 60);  // the phone slept, and its clock leaps
-  run.pass(350);
+  run.stage.turn(run.stage.now() + 60);  // the phone slept, and its clock leaps
+  run.pass(3600);
   EXPECT_EQ(table()->scenes, 1);
-  EXPECT_TRUE(seated(2)) << "heartbeats alone do not hold it for ever";
 }
 
 TEST_F(RoomTest, OnlyARefusalOfWhatThePlayerAskedForIsShown) {

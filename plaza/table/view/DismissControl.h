@@ -13,6 +13,7 @@ class DismissControl : public TableControl, public DismissEvents, public Private
 
  private:
   void onEnterTable() override;
+  void onRoomMessage() override { answerTimeout_.stop(); }
   void onGameStatus(uint16_t status) override;
   void onExitRoom() override { removeListDismiss(); }
   void onEventTableParam(const TableParam&) override { updateButton(); }
