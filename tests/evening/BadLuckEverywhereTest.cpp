@@ -1,12 +1,17 @@
 // No hole in the tables of bad luck: every question that an errand asks of any server meets every misfortune. The errand then
 // gets through, or the player reads of the trouble or may close the wait; nothing is paid twice, no success is claimed that was
 // none, and he finds home. The exact words are the business of each feature's own test.
+// The same holds after a moment without a network. A slow line and a sleep of the client cost the player nothing at all.
 #include <array>
 #include <filesystem>
+#include <optional>
 
+#include "floor/base/Log.h"
+#include "floor/loop/Loop.h"
 #include "floor/stage/Timer.h"
 #include "plaza/user/ServerManage.h"
 #include "practice/world/Clubs.h"
+#include "tests/support/BadLine.h"
 #include "tests/support/Errands.h"
 
 namespace {
@@ -32,7 +37,10 @@ struct Outcome {
 // One run of an errand, in a world of its own.
 struct Attempt : Wanderer {
   const Errand& errand;
-  Attempt(const Errand& which, const TestFolder& installed) : Wanderer(which.edition, 1), errand(which) {
+  Relay line;
+  enum Way { Direct, OverTheLine };
+  Attempt(const Errand& which, const TestFolder& installed, Way way = Direct) : Wanderer(which.edition, 1), errand(which) {
+    if (way == OverTheLine) line.takeAll();
     for (auto& file : std::filesystem::directory_iterator(installed.path))  // all but the client itself is forgotten
       if (auto name = file.path().filename(); name != "game" && name != "plaza" && name != "version.plist")
         std::filesystem::remove_all(file);
@@ -80,18 +88,76 @@ struct Attempt : Wanderer {
     }
     if (luck == "silent" || luck == "refuse" || luck == "drop" || unknown)
       EXPECT_TRUE(!bad.done || Dispensable.contains(question)) << "a success without an answer";
+    expectAWayOn(good, bad);
+  }
+
+  void meetSlowLine(const Outcome& good) {
+    SCOPED_TRACE("a slow line");
+    line.rate = 5000;
+    line.delay = .4;
+    expectNoLoss(good, go());
+  }
+  void meetOutage(const std::string& question, const Outcome& good) {
+    SCOPED_TRACE(question + " and no network");
+    std::optional<NoNetwork> gone;
+    Timer back;
+    auto bad = goAndMeet(question, [&] {
+      line.hangUp();
+      gone.emplace();
+      back.after(1.5, [&] { gone.reset(); });
+    });
+    expectWords(good, bad);
+    if (bad.change == Purse{}) expectNoFalseSuccess(good, bad);
+    expectAWayOn(good, bad);
+  }
+  void meetSleep(const std::string& question, const Outcome& good) {
+    SCOPED_TRACE(question + " and a sleep");
+    Life life;
+    Reply<> sleep = life.bind([&] {
+      line.release();
+      run.stage.turn(run.stage.now() + 25);
+      lockedSince = -1;  // whoever sleeps does not wait
+    });
+    expectNoLoss(good, goAndMeet(question, [&] { Loop::the().post(sleep); }));  // a turn begins outside of all timers
+  }
+  // The misfortune strikes when the servers have answered this question and the client has not read it.
+  Outcome goAndMeet(std::string question, const std::function<void()>& misfortune) {
+    std::ranges::replace(question, ':', ' ');
+    Timer soon;
+    auto log = logging::sink;
+    logging::sink = [&](const std::string& text) {
+      log(text);
+      if (text != "Asked- " + question) return;
+      question.clear();
+      line.holds = true;
+      soon.after(0, misfortune);
+    };
+    auto outcome = go();
+    logging::sink = log;
+    EXPECT_TRUE(question.empty()) << "was not asked";
+    return outcome;
+  }
+
+  void expectNoLoss(const Outcome& good, const Outcome& bad) {
+    EXPECT_TRUE(bad.done && !tellsOfTrouble(good, bad)) << evening.trouble();
+    EXPECT_EQ(bad.change, good.change);
+    expectAWayOn(good, bad);
+  }
+  void expectAWayOn(const Outcome& good, const Outcome& bad) {
     for (std::size_t i = 0; i < bad.change.size(); ++i)
       EXPECT_TRUE(!bad.change[i] || bad.change[i] == good.change[i]) << "paid " << bad.change[i] << ", not " << good.change[i];
     EXPECT_LE(longestLock, Patience) << "seconds behind a layer that cannot be closed";
     EXPECT_TRUE(comeHome());
     EXPECT_TRUE(unharmed());
   }
-  void expectWords(const Outcome& good, const Outcome& bad) {
-    bool told = std::ranges::any_of(bad.read, [&](auto& text) {
-      return !good.read.contains(text) &&
-             mentions(text, {"失败", "超时", "维护", "稍后", "有误", "未获取", "暂无", "重新报名", "比赛已经结束"});
+  static bool tellsOfTrouble(const Outcome& good, const Outcome& bad) {
+    return std::ranges::any_of(bad.read, [&](auto& text) {
+      return !good.read.contains(text) && mentions(text, {"失败", "超时", "维护", "稍后", "有误", "未获取", "暂无", "重新报名",
+                                                          "比赛已经结束", "不存在或已解散"});
     });
-    EXPECT_TRUE(bad.done || told || run.find(PopWaitEx::BT_CLOSE)) << "no words: " << evening.trouble();
+  }
+  void expectWords(const Outcome& good, const Outcome& bad) {
+    EXPECT_TRUE(bad.done || tellsOfTrouble(good, bad) || run.find(PopWaitEx::BT_CLOSE)) << "no words: " << evening.trouble();
   }
   static void expectNoFalseSuccess(const Outcome& good, const Outcome& bad) {
     if (good.change == Purse{}) return;
@@ -100,20 +166,29 @@ struct Attempt : Wanderer {
   }
 };
 
-struct BadLuckEverywhere : testing::TestWithParam<Errand> {};
-
-TEST_P(BadLuckEverywhere, EndsInWordsAndAWayOn) {
+struct BadLuckEverywhere : testing::TestWithParam<Errand> {
   TestFolder installed;  // installing takes longer than an errand
   Outcome good;
-  {
+  void SetUp() override {
     Attempt attempt(GetParam(), installed);
     good = attempt.go();
     ASSERT_TRUE(good.done) << attempt.evening.trouble();
+    ASSERT_FALSE(good.asked.empty());
   }
-  ASSERT_FALSE(good.asked.empty());
+};
+
+TEST_P(BadLuckEverywhere, EndsInWordsAndAWayOn) {
   for (auto& question : good.asked)
     for (auto* luck : {"silent", "refuse", "drop", "slow", "cut", "unanswered", "garbage", "noise"})
       Attempt(GetParam(), installed).meetAt(question, luck, good);
+}
+
+TEST_P(BadLuckEverywhere, IsNoFailureOfServersThatAreWell) {
+  Attempt(GetParam(), installed, Attempt::OverTheLine).meetSlowLine(good);
+  for (auto& question : good.asked) {
+    Attempt(GetParam(), installed, Attempt::OverTheLine).meetOutage(question, good);
+    Attempt(GetParam(), installed, Attempt::OverTheLine).meetSleep(question, good);
+  }
 }
 INSTANTIATE_TEST_SUITE_P(Errand, BadLuckEverywhere, testing::ValuesIn(errands()), testing::PrintToStringParamName());
 

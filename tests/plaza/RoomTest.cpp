@@ -125,11 +125,11 @@ TEST_F(RoomTest, AHandOutlivesSecondsWithoutANetwork) {
 
 TEST_F(RoomTest, ADeadLineIsNoticedBehindAnAgentThatStillAcknowledges) {
   auto& room = ServerManage.roomlist[Kind][1];  // the first one with a server
-  Relay relay(room.wServerPort);
-  room.wServerPort = relay.port;
+  Relay relay;
+  room.wServerPort = relay.doorTo(room.wServerPort);
   ASSERT_TRUE(enter(1) && seated() && plays());
   servers.luck.add("logon:agents:slow");
-  relay.hangs = true;
+  relay.holds = true;
   EXPECT_TRUE(sees("重连中...", 15));
   ASSERT_TRUE(seated(2));
   EXPECT_EQ(table()->getMeUserItem()->cbUserStatus, df::US_PLAYING);

@@ -6,18 +6,32 @@
 #include <sys/syscall.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <cerrno>
+#include <cstring>
+
+#include "floor/stage/Stage.h"
 
 static std::atomic<bool> gone = false;
 NoNetwork::NoNetwork() { gone = true; }
 NoNetwork::~NoNetwork() { gone = false; }
 
+static Relay* onlyWay = nullptr;
+
 // Takes the place of the C library's, for our sockets and curl's alike.
 extern "C" int connect(int descriptor, const sockaddr* to, socklen_t length) {
-  if (!gone) return int(syscall(SYS_connect, descriptor, to, length));
-  errno = ENETUNREACH;
-  return -1;
+  if (gone) {
+    errno = ENETUNREACH;
+    return -1;
+  }
+  sockaddr_in through{};
+  if (onlyWay && to->sa_family == AF_INET) {
+    std::memcpy(&through, to, sizeof through);
+    through.sin_port = htons(onlyWay->doorTo(ntohs(through.sin_port)));
+    to = reinterpret_cast<sockaddr*>(&through);
+  }
+  return int(syscall(SYS_connect, descriptor, to, length));
 }
 
 static std::atomic<bool> silent = false;
@@ -31,16 +45,62 @@ extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo
   return EAI_AGAIN;
 }
 
-Relay::Relay(uint16_t to) {
-  port = door_.listen(0, life_.bind([this, to](Socket guest) {
-    auto& line = lines_.emplace_back(Line{std::move(guest), {}});
-    auto linked = [this, &line](bool) { line.client.hear({{}, handOnTo(line.server), {}}); };
-    line.server.connect("127.0.0.1", to, {life_.bind(linked), handOnTo(line.client), {}});
-  }));
+Relay::~Relay() {
+  if (onlyWay == this) onlyWay = nullptr;
 }
 
-Reply<std::string> Relay::handOnTo(Socket& other) {
-  return life_.bind([this, &other](const std::string& bytes) {
-    if (!hangs) other.send(bytes);
-  });
+void Relay::takeAll() { onlyWay = this; }
+
+uint16_t Relay::doorTo(uint16_t port) {
+  auto& door = doors_[port];
+  if (!door.port) door.port = door.listener.listen(0, life_.bind([this, port](Socket guest) { came(std::move(guest), port); }));
+  return door.port;
+}
+
+void Relay::came(Socket guest, uint16_t port) {
+  if (gone) return;
+  auto& line = lines_.emplace_back();
+  line.client = std::move(guest);
+  auto events = from(line, line.client);
+  events.linked =
+      line.life.bind([this, &line](bool reached) { reached ? line.client.hear(from(line, line.server)) : line.client.close(); });
+  auto* way = std::exchange(onlyWay, nullptr);
+  line.server.connect("127.0.0.1", port, std::move(events));
+  onlyWay = way;
+}
+
+Socket::Events Relay::from(Line& line, Socket& other) {
+  return {.linked = {},
+          .got = line.life.bind([this, &line, &other](const std::string& bytes) { handOn(line, other, bytes); }),
+          .lost = line.life.bind([this, &line, &other] { handOn(line, other, {}); })};
+}
+
+// No bytes: the other end has gone.
+void Relay::handOn(Line& line, Socket& to, const std::string& bytes) {
+  static constexpr std::size_t Piece = 1000;
+  bool down = &to == &line.client;
+  auto& stage = Stage::the();
+  for (std::size_t at = 0; at == 0 || at < bytes.size(); at += Piece) {
+    auto piece = bytes.substr(at, Piece);
+    Reply<> arrive = line.life.bind([&to, piece] { piece.empty() ? to.close() : void(to.send(piece)); });
+    if (holds && down) {
+      held_.push_back(arrive);
+    } else if (rate > 0) {
+      freeAt_[down] = std::max(freeAt_[down], stage.now()) + double(piece.size()) / rate;
+      stage.agenda.add(line.life.token(), freeAt_[down] + delay - stage.now(), false, arrive);
+    } else {
+      arrive();
+    }
+  }
+}
+
+void Relay::release() {
+  holds = false;
+  for (auto& arrive : std::exchange(held_, {})) arrive();
+}
+
+void Relay::hangUp() {
+  holds = false;
+  held_.clear();
+  lines_.clear();
 }
