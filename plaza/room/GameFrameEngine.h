@@ -136,6 +136,7 @@ class GameFrameEngine : public BaseFrame {
   void onUserStatus(const UserStatus&);
   void onOwnStatus(uint8_t cbUserStatus);
   void onRequestFailure(const std::string& text);
+  void endRefused();
   void onGameScene(const CCmd_Data&);
   void onGameMessage(const CCmd_Data&);
   void onEnterRoom();

@@ -100,10 +100,19 @@ void GameFrameEngine::onGameMessage(const CCmd_Data& message) {
   view_->onEventGameMessage(message);
 }
 
+// The room may refuse in words. If it spoke of something else, the answer still follows, and the table takes it.
+void GameFrameEngine::endRefused() {
+  auto* me = getMeUserItem();
+  if (awaited_ == Seat && me && me->seated()) endWait();
+  if (awaited_ != Ready) return;
+  await(Nothing);
+  if (view_) view_->onEventQuestFailure({});
+}
+
 void GameFrameEngine::onSystemMessage(uint16_t type, const std::string& text) {
   bool close = type & (df::SMT_CLOSE_ROOM | df::SMT_CLOSE_GAME | df::SMT_CLOSE_LINK);
   say(TAG.c_str(), "系统消息:[", close, type, text, "]");
-  if (awaited_ == Ready) await(Nothing);  // the room may refuse in words
+  if (!close) endRefused();
   if (close) {
     onCloseSocket();
     host_.dismissDistribute();

@@ -196,6 +196,17 @@ TEST_F(AtAPrivateTable, AFriendsVoteIsAnsweredAlsoAfterALostLine) {
   EXPECT_EQ(bytesOf(summary->UserScoreList), owner.find(df::MDM_GF_FRAME, df::SUB_GF_TABLE_BATTLE)->body);
 }
 
+TEST_F(AtAPrivateTable, AVoteThatIsRefusedInWordsIsNotTakenForSilence) {
+  ASSERT_NO_FATAL_FAILURE(create());
+  ASSERT_NO_FATAL_FAILURE(playHand());
+  evening.servers.luck.add("room9:launch:silent*1");
+  ASSERT_TRUE(run.tap(VoteButton) && run.tap(StartDismissLayer::BT_CONFIRM));
+  tell(df::SUB_GF_SYSTEM_MESSAGE, bytesOf(SystemMessage{0, 0, 0, "暂时不能解散。"}));
+  EXPECT_TRUE(run.awaits("暂时不能解散。", 1));
+  EXPECT_FALSE(run.awaits(BaseFrame::NoAnswer, BaseFrame::AnswerTime + 1));
+  EXPECT_TRUE(launchVote(evening)) << evening.trouble();
+}
+
 TEST_F(AtAPrivateTable, ANeighbourOpensTheDistancesAndAHeadDoesToo) {
   ASSERT_NO_FATAL_FAILURE(create());
   run.pass(2);
@@ -242,9 +253,10 @@ TEST_F(AtAPrivateTable, BadLuckWithAVoteLeavesTheTablePlayable) {
   ASSERT_NO_FATAL_FAILURE(create());
   ASSERT_NO_FATAL_FAILURE(playHand());
   constexpr auto* NoAnswer = BaseFrame::NoAnswer;
-  for (const Row& row : {Row{"launch:silent", NoAnswer, df::SCENE_GAME}, Row{"launch:refuse", NoAnswer, df::SCENE_GAME},
-                         Row{"launch:drop", NoAnswer, df::SCENE_GAME}, Row{"launch:slow", "投票未通过", df::SCENE_GAME},
-                         Row{"launch:cut*1", "经过玩家的决议，当前房间解散成功！", df::SCENE_GAME}})
+  for (const Row& row :
+       {Row{"launch:silent", NoAnswer, df::SCENE_GAME}, Row{"launch:refuse", "房间维护中，请稍后再试。", df::SCENE_GAME},
+        Row{"launch:drop", NoAnswer, df::SCENE_GAME}, Row{"launch:slow", "投票未通过", df::SCENE_GAME},
+        Row{"launch:cut*1", "经过玩家的决议，当前房间解散成功！", df::SCENE_GAME}})
     meet({"room9", "agent9"}, row, [&] {
       run.tap(VoteButton);
       run.tap(StartDismissLayer::BT_CONFIRM);

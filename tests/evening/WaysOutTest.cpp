@@ -172,6 +172,35 @@ const Case cases[] = {
        return true;
      },
      [](Player& p) { return p.can([&] { return p.run.tap(MatchSetting::BT_AGAIN); }) && p.comesTo(df::SCENE_MATCHLIST); }},
+    {"ReadinessIsRefusedInWords",
+     [](Player& p) {
+       if (!createPrivateRoom(p.evening, {"4局", "房卡"}) || !p.luck("room9:ready:silent*1") ||
+           !p.run.tap(GameClientView::BT_START))
+         return false;
+       p.run.pass(.5);
+       p.tellSystem(9, Alert, "请稍后再准备。");
+       return true;
+     },
+     [](Player& p) {
+       bool read = p.run.awaits("请稍后再准备。", 1) && p.run.tap(AlertLayer::BT_CLOSE);
+       p.run.pass(25);
+       return read && !p.evening.lostLines && p.run.tap(GameClientView::BT_START) &&
+              p.can([&] { return p.evening.seat()->table->playing(); });
+     }},
+    {"AnotherTableIsRefusedInWords",
+     [](Player& p) {
+       if (!p.atPublicTable() || !p.luck("room:change:silent*1") || !p.run.tap("换桌")) return false;
+       p.run.pass(.5);
+       p.tellSystem(1, Alert, "暂无空桌。");
+       return true;
+     },
+     [](Player& p) {
+       bool read = p.run.awaits("暂无空桌。", 1) && p.run.tap(AlertLayer::BT_CLOSE);
+       p.run.pass(2);
+       auto* table = p.evening.seat()->table;
+       auto changed = [&] { return p.evening.seat() && p.evening.seat()->table && p.evening.seat()->table != table; };
+       return read && p.run.tap("换桌") && p.can(changed) && !p.evening.lostLines;
+     }},
     {"AVoteCoversTheQuestionBeforeLeaving",
      [](Player& p) {
        if (!createPrivateRoom(p.evening, {"4局", "房卡"})) return false;

@@ -51,14 +51,14 @@ void MatchControl::ShowMatchSetting(bool onlyRank) {
 
 void MatchControl::CleanMatchSetting() {
   m_MatchEndClock.stop();
-  reviveTimeout_.stop();
+  answerTimeout_.stop();
   if (auto* overlay = table_.child<MatchSetting>()) overlay->remove();
 }
 
 void MatchControl::onMatchRevive() {
   table_.sendSocketDataEx({df::MDM_GR_MATCH, df::SUB_GR_MATCH_REVIVE, match_->id});
   m_MatchEndClock.stop();
-  reviveTimeout_.after(BaseFrame::AnswerTime, [this] { showToast(&table_, "当前网络超时，未能确认是否复活。", 2); });
+  answerTimeout_.after(BaseFrame::AnswerTime, [this] { showToast(&table_, "当前网络超时，未能确认是否复活。", 2); });
 }
 
 bool MatchControl::onKeyBack() {

@@ -25,8 +25,7 @@ class MatchControl : public TableControl, public MatchEvents {
   void onEventMatchWaitUpdateRank() override;
   void report(const Match&, MatchLayer);
 
-  void onEnterTable() override { reviveTimeout_.stop(); }
-  void onRoomMessage() override { reviveTimeout_.stop(); }
+  void onEnterTable() override { answerTimeout_.stop(); }
   void onDownloadInfo(uint32_t match) override;
   bool onKeyBack() override;
   void onExitRoom() override { m_MatchEndClock.stop(); }
@@ -35,5 +34,5 @@ class MatchControl : public TableControl, public MatchEvents {
 
   MatchGame* game_;  // none: this game shows nothing of matches
   Match match_;
-  Timer m_MatchEndClock, reviveTimeout_;
+  Timer m_MatchEndClock;
 };

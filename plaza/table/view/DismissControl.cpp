@@ -43,7 +43,7 @@ void DismissControl::onShowStartDismiss() {
   }));
 }
 
-// The server has no refusal for a launch or a ballot: it says nothing.
+// The server refuses a launch or a ballot in words, or by saying nothing.
 void DismissControl::awaitAnswer() {
   answerTimeout_.after(BaseFrame::AnswerTime, [this] { giveUpAnswer(); });
 }

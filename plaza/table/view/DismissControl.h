@@ -1,6 +1,5 @@
 // The button that launches a vote to dissolve the table, and the vote's dialogs.
 #pragma once
-#include "floor/stage/Timer.h"
 #include "plaza/room/DismissLink.h"
 #include "plaza/room/PrivateTableLink.h"
 #include "plaza/table/view/TableControl.h"
@@ -13,7 +12,6 @@ class DismissControl : public TableControl, public DismissEvents, public Private
 
  private:
   void onEnterTable() override;
-  void onRoomMessage() override { answerTimeout_.stop(); }
   void onGameStatus(uint16_t status) override;
   void onExitRoom() override { removeListDismiss(); }
   void onEventTableParam(const TableParam&) override { updateButton(); }
@@ -31,6 +29,5 @@ class DismissControl : public TableControl, public DismissEvents, public Private
 
   const PrivateTableLink& terms_;
   Button& m_btDismiss;
-  Timer answerTimeout_;
   bool ended_ = false;
 };

@@ -85,7 +85,7 @@ bool GameModel::onKeyBack() {
 // ---- Other tables
 
 bool GameModel::userReady() {
-  if (m_pGameFrame.mode() == GameFrameEngine::DISTRIBUTE) m_bChangeDesk = true;  // "ready" means: at any table
+  m_bChangeDesk = m_pGameFrame.mode() == GameFrameEngine::DISTRIBUTE;  // there "ready" means: at any table
   readyAsked_ = true;
   return m_pGameFrame.userReady();
 }
@@ -97,7 +97,7 @@ void GameModel::changeDesk(uint16_t chair) {
   } else if (isBattleMode()) {
     m_bChangeDesk = true;
     m_pGameFrame.sitDown(getTableID(), chair, ServerManage.szBattlePassword);
-  } else if (!m_bChangeDesk) {
+  } else {
     changePublicDesk();
   }
 }
@@ -124,7 +124,9 @@ bool GameModel::onExitTable() {
 }
 
 void GameModel::onEventQuestFailure(const std::string& text) {
-  if (m_bChangeDesk || readyAsked_) showToast(&m_pScene, text);  // else it is about nothing that the player asked for
+  bool asked = m_bChangeDesk || readyAsked_;
+  for (auto* control : controls_) asked |= control->endRequest();
+  if (asked) showToast(&m_pScene, text);  // else it is about nothing that the player asked for
   if (m_bChangeDesk) dismissPopWait();
   m_bChangeDesk = readyAsked_ = false;
 }
@@ -133,9 +135,9 @@ void GameModel::onEventQuestFailure(const std::string& text) {
 
 bool GameModel::onSystemMessage(bool close, uint16_t type, const std::string& text) {
   static constexpr uint16_t Running = 0x0010, Dialog = 0x1000;
-  if (!m_GameView || !type || text.empty()) return false;
   if (close || !(type & Running))
-    for (auto* control : controls_) control->onRoomMessage();
+    for (auto* control : controls_) control->endRequest();
+  if (!m_GameView || !type || text.empty()) return false;
   if (close && !exitDialog_) {
     killGameClock();
     exitDialog_ = &add<SysExitGameLayer>(text, [this] { onExitGame(); });

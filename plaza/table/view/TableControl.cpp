@@ -13,6 +13,12 @@ std::map<TableControl::Slot, TableControl::Make>& TableControl::registry() {
   return all;
 }
 
+bool TableControl::endRequest() {
+  bool pending = answerTimeout_.running();
+  answerTimeout_.stop();
+  return pending;
+}
+
 Button& TableControl::addButton(Slot slot, const ControlButton& builtIn, std::function<void()> tapped) {
   auto look = table_.getControlButton(slot).value_or(builtIn);
   auto& button =

@@ -17,6 +17,7 @@
 #include <string>
 
 #include "floor/stage/Node.h"
+#include "floor/stage/Timer.h"
 #include "plaza/room/ViewFrame.h"
 
 class GameFrameEngine;
@@ -44,10 +45,10 @@ class TableControl : public Node, public RoomListener {
   virtual void onEventUserEnter(const ClientUserItem&) {}
   virtual void onEventUserStatus(const ClientUserItem& /*now*/, const UserSeat& /*before*/) {}
   virtual void onGameStatus(uint16_t /*status*/) {}  // the game has called setGameStatus
-  virtual void onRoomMessage() {}                    // the room has said something to the player, not in the running line
   virtual void onDownloadInfo(uint32_t /*match*/) {}
   virtual bool onKeyBack() { return false; }  // true: the game is not asked
   virtual void onExitRoom() {}                // once, by whichever way the room is left
+  bool endRequest();                          // the room has spoken, perhaps to refuse; true: the player had asked for something
 
   using Make = std::unique_ptr<TableControl> (*)(GameModel&);  // nullptr: this table has none
   static std::map<Slot, Make>& registry();
@@ -57,6 +58,7 @@ class TableControl : public Node, public RoomListener {
 
   GameModel& table_;
   GameFrameEngine& link_;
+  Timer answerTimeout_;  // runs while the room owes an answer to what the player asked for here
 };
 
 template <class Control>
