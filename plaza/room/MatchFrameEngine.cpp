@@ -92,11 +92,16 @@ void MatchFrameEngine::listenToTable() {
   inMatch<MS_MatchResult>(df::SUB_GF_MATCH_RESULT, [this](auto& result) { onSocketMatchResult(result); });
 }
 
-// After a lost connection the room may tell this status alone, without the elimination.
+// The elimination or the result may come much later, or not at all when the connection was lost. The player gets a way out
+// meanwhile, and the line stays open for them.
 void MatchFrameEngine::onUserMatchStatus(uint8_t status) {
   m_MatchInfo->cbUserMatchStatus = status;
   bool playing = m_MatchData && m_MatchData->wLayerstatus != MATCH_LAYER_FAILED && m_MatchData->wLayerstatus != MATCH_LAYER_END;
-  if (status == df::MUS_ELIMINATE && playing) verdict_.after(BaseFrame::AnswerTime, [this] { onSocketMatchEliminate({}); });
+  if (status == df::MUS_ELIMINATE && playing)
+    verdict_.after(BaseFrame::AnswerTime, [this] {
+      m_MatchData->MatchEliminate = {};
+      link_.tell(&MatchEvents::onEventMatchEliminate, m_MatchData);
+    });
   link_.tell(&MatchEvents::UpdateUserMatchStatus);
 }
 

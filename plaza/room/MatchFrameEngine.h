@@ -23,7 +23,7 @@ class MatchEvents {
   virtual void onEventMatchWait(const Match&) {}
   virtual void onEventMatchData(const Match&) {}  // the scores of the next hand
   virtual void onEventMatchPromote(const Match&) {}
-  virtual void onEventMatchEliminate(const Match&) {}  // already disconnected, unless he may revive
+  virtual void onEventMatchEliminate(const Match&) {}  // already disconnected, unless more may follow
   virtual void onEventMatchResult(const Match&) {}     // already disconnected; the prize is not credited yet
   virtual void onEventMatchWaitUpdateRank() {}
 };

@@ -112,6 +112,23 @@ TEST_F(Match, AResultRightBehindTheLastHandIsSeenWhateverThePlayerSendsMeanwhile
   STEP(sees("恭喜您在本场比赛中荣获"));
 }
 
+TEST_F(Match, AMereStatusEndsNothingAndTheVerdictTakesThePlaceOfItsSheet) {
+  STEP(join(TimedMatch) && beginRound(Behind));
+  auto& user = *room().user(account().dwUserID);
+  user.table->game.playOut();
+  run.pass(1);
+  auto& line = *std::exchange(user.peer, nullptr);  // from here on the test speaks for the room
+  line.dwUserID = 0;
+  line.tell(df::MDM_GR_MATCH, df::SUB_GR_MATCH_USTATUS, bytesOf(uint8_t{df::MUS_ELIMINATE}));
+  run.pass(40);
+  STEP(run.find(MatchSetting::BT_AGAIN) && !run.sees("本场比赛支持复活"));
+  line.tell(df::MDM_GF_FRAME, df::SUB_GF_MATCH_ELIMINATE, MS_MatchEliminate{7, 9, true, 0});
+  STEP(sees("本场比赛支持复活", 1));
+  line.tell(df::MDM_GF_FRAME, df::SUB_GF_MATCH_RESULT, MS_MatchResult{1, "", {200}, "", {}});
+  STEP(sees("恭喜您在本场比赛中荣获", 1) && leaveMatch(evening));
+  EXPECT_EQ(GlobalUserItem.lUserScore, Purse - 2000 + 200);
+}
+
 TEST_F(Match, ARevivalThatCannotBePaidEndsInWords) {
   STEP(join(TimedMatch) && playRound(Behind));
   account().lUserScore = 999;

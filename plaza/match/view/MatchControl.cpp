@@ -45,7 +45,8 @@ void MatchControl::ShowMatchSetting(bool onlyRank) {
   auto state = *match_->wLayerstatus;
   auto leave = [this] { table_.onExitGame(); };
   table_.add<MatchSetting>(match_, state, MatchOwner{leave, [this] { onMatchRevive(); }});
-  if (state == MATCH_LAYER_FAILED || state == MATCH_LAYER_END) m_MatchEndClock.after(EndSheetTime, leave);
+  bool judged = link_.part<MatchFrameEngine>().ended() || match_->MatchEliminate.bEnableRevive;  // else only his status is known
+  if (judged && (state == MATCH_LAYER_FAILED || state == MATCH_LAYER_END)) m_MatchEndClock.after(EndSheetTime, leave);
   if (auto* ranking = table_.child<CMatchRank>()) ranking->remove();
 }
 
