@@ -18,10 +18,8 @@ void ClientUpdate::upDateClient(Reply<int, std::string> progress, Reply<Result> 
     Reply<> later = work_.bind([this] { end({false, "创建文件夹失败！"}); });
     return Loop::the().post(later);
   }
-  auto came = [this](const Answer& answer) {
-    answer.silent ? end({false, "overtime"}) : takeList(answer.good() ? answer.text : "");
-  };
-  httpGet(places_.newfileurl, work_.bind(came), TIME_DELAY);
+  attempts_ = 0;
+  fetchList();
 }
 
 void ClientUpdate::StopCheck() { work_.renew(); }
@@ -29,6 +27,20 @@ void ClientUpdate::StopCheck() { work_.renew(); }
 void ClientUpdate::end(Result result) {
   StopCheck();
   result_(std::move(result));
+}
+
+void ClientUpdate::tryAgain(void (ClientUpdate::*fetch)(), const char* trouble) {
+  if (++attempts_ == Attempts) return end({false, trouble});
+  Stage::the().agenda.add(work_.token(), RetryPause, false, [this, fetch] { (this->*fetch)(); });
+}
+
+void ClientUpdate::fetchList() {
+  auto came = [this](const Answer& answer) {
+    if (answer.silent) return end({false, "overtime"});
+    if (!answer.status) return tryAgain(&ClientUpdate::fetchList, "同步服务器资源失败！");
+    takeList(answer.good() ? answer.text : "");
+  };
+  httpGet(places_.newfileurl, work_.bind(came), TIME_DELAY);
 }
 
 static bool contradicts(const Value& told, const Value& expected) { return told && expected && told != expected; }
@@ -48,7 +60,6 @@ void ClientUpdate::takeList(const std::string& answer) {
     say("ClientUpdate", missing.size(), "files to fetch");
     _downList = std::move(missing);
     next_ = 0;
-    attempts_ = 0;
     _allSize = _curSize = 0;
     for (auto& file : _downList) _allSize += file.size;
     UpdateFile();
@@ -58,12 +69,17 @@ void ClientUpdate::takeList(const std::string& answer) {
 void ClientUpdate::UpdateFile() {
   if (next_ == _downList.size()) return moveDownFileTo();
   auto& file = _downList[next_];
-  if (attempts_++ == 0) _curSize += file.size;
+  _curSize += file.size;
   progress_(_allSize > 0 ? int(std::clamp<int64_t>(_curSize * 100 / _allSize, 0, 100)) : 0, file.name);
-  auto came = [this](Answer answer) {
-    if (answer.good()) return verify();
-    if (attempts_ < Attempts) return UpdateFile();
-    end({false, "同步文件失败"});
+  attempts_ = 0;
+  verify([this] { fetchFile(); });  // an earlier update may have fetched it
+}
+
+void ClientUpdate::fetchFile() {
+  auto& file = _downList[next_];
+  auto came = [this](const Answer& answer) {
+    if (!answer.good()) return tryAgain(&ClientUpdate::fetchFile, "同步文件失败");
+    verify([this] { end({false, "同步文件损坏！"}); });
   };
   say("ClientUpdate", "开始下载：", address(file));
   httpDownload(address(file), places_.savepath + file.place(), work_.bind(came), {}, FileTimeout, LongestUpdate);
@@ -82,13 +98,12 @@ std::string ClientUpdate::address(const FileList::File& file) const {
   return places_.downUrl + encodedPath(file.place()) + "?" + query;
 }
 
-void ClientUpdate::verify() {
+void ClientUpdate::verify(std::function<void()> otherwise) {
   auto& file = _downList[next_];
   auto digest = [come = places_.savepath + file.place()] { return getFileMd5(come); };
-  Loop::the().work<std::string>(digest, work_.bind([this](std::string found) {
-    if (found != _downList[next_].md5) return end({false, "同步文件损坏！"});
+  Loop::the().work<std::string>(digest, work_.bind([this, otherwise](std::string found) {
+    if (found.empty() || found != _downList[next_].md5) return otherwise();
     next_++;
-    attempts_ = 0;
     UpdateFile();
   }));
 }

@@ -1,6 +1,7 @@
 // Updates a folder from the download host's file list: new, changed or damaged files are fetched, checked against their digests,
-// and moved into place once all have arrived.
+// and moved into place once all have arrived. After a failure the next update goes on from the files that are there.
 #pragma once
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -26,16 +27,19 @@ class ClientUpdate {
   };
   static constexpr double TIME_DELAY = 5;    // seconds without data before the list fails
   static constexpr double FileTimeout = 60;  // seconds without data before a download fails
-  static constexpr int Attempts = 4;         // for each file
+  static constexpr int Attempts = 4;         // for the list and for each file
 
   explicit ClientUpdate(Places places) : places_(std::move(places)) {}
   void upDateClient(Reply<int, std::string> progress, Reply<Result>);  // percent of the whole, name of the file
   void StopCheck();                                                    // cancels; no callback follows
 
  private:
+  void fetchList();
   void takeList(const std::string& answer);
   void UpdateFile();
-  void verify();
+  void fetchFile();
+  void tryAgain(void (ClientUpdate::*fetch)(), const char* trouble);
+  void verify(std::function<void()> otherwise);  // goes on to the next file if this one is there, complete
   void moveDownFileTo();
   void end(Result);
   std::string address(const FileList::File&) const;

@@ -5,6 +5,7 @@
 #include "floor/base/Life.h"
 
 inline constexpr double WebTimeout = 20;
+inline constexpr double RetryPause = 2;  // before a download's next attempt: a gap in the network must not use up all of them
 // In bytes; a longer answer is a failure.
 inline constexpr std::size_t LongestAnswer = 2 << 20, LongestUpdate = 1 << 30;
 

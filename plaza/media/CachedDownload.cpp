@@ -4,6 +4,7 @@
 #include "floor/draw/Image.h"
 #include "floor/loop/Loop.h"
 #include "floor/net/Http.h"
+#include "floor/stage/Stage.h"
 #include "floor/store/Files.h"
 
 static constexpr int MostPixels = 1 << 21;  // a page may show many heads, each as large as its player sent it
@@ -61,7 +62,10 @@ void CachedDownload::fetchFrom(const std::string& file) {
 
 void CachedDownload::failed(const std::string& file) {
   auto& errand = errands_.at(file);
-  if (errand.failCount++ < retries_) return errand.url.empty() ? fetch(file) : fetchFrom(file);
+  if (errand.failCount++ < retries_) {
+    auto again = [=, this] { errands_.at(file).url.empty() ? fetch(file) : fetchFrom(file); };
+    return Stage::the().agenda.add(life_.token(), RetryPause, false, again);
+  }
   auto tell = errand.wish.failed;
   errands_.erase(file);
   if (tell) tell();

@@ -1,5 +1,5 @@
-// Files that are downloaded once and then cached, such as heads and replays. A failed download is retried a few times at once,
-// and after that only when it is requested again.
+// Files that are downloaded once and then cached, such as heads and replays. A failed download is retried a few times, and
+// after that only when it is requested again.
 #pragma once
 #include <functional>
 #include <map>

@@ -92,6 +92,34 @@ TEST_F(StartUp, AFailedUpdateEndsInTheLobbyOrWithAQuestion) {
   EXPECT_EQ(local("plaza/res/tip.txt"), "new");
 }
 
+TEST_F(StartUp, AnUpdateOutlastsGapsInTheNetworkAndFetchesNothingTwice) {
+  ASSERT_TRUE(entersLobby());
+  int first = 0, second = 0;
+  logging::sink = [&](const std::string& line) {
+    first += line.find("plaza/res/new/a?") != line.npos;
+    second += line.find("plaza/res/new/b?") != line.npos;
+  };
+  for (auto* name : {"a", "b"}) servers.downloads.change(std::string("plaza/res/new/") + name, name);
+  servers.downloads.publish("plaza", "8", "3");
+  servers.luck.add("web:b:garbage*1");
+  ASSERT_TRUE(startsInto([&] { return run.sees("更新失败，是否重新更新?"); }));
+  run.pass(.5);
+
+  auto gap = [this, port = servers.web.port()] {
+    servers.web.close();
+    run.pass(3);
+    servers.web.open(port);
+  };
+  for (auto* luck : {"web:filemd5List.json:slow*1", "web:b:slow*1"}) servers.luck.add(luck);
+  run.tap(QueryDialog::BT_CONFIRM);
+  gap();  // while the list is on its way
+  ASSERT_TRUE(reaches([&] { return second == 2; }));
+  gap();  // and while a file is
+  EXPECT_TRUE(reaches([this] { return inLobby(); }));
+  EXPECT_EQ(local("plaza/res/new/b"), "b");
+  EXPECT_EQ(first, 1);
+}
+
 TEST_F(StartUp, InstallsOnlyWhatIsAFileListAndStaysInside) {
   ASSERT_TRUE(entersLobby());
   Packed odd{"plaza/res/bt ok#1.png", "odd"};

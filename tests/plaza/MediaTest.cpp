@@ -156,9 +156,19 @@ TEST_F(HeadTest, APlayersOwnPictureArrivesOnceAndStays) {
 TEST_F(HeadTest, FourFailuresInARowAreEnoughUntilSomebodyAsksAgain) {
   servers.luck.add("web:CustomFace.aspx:drop*4");
   HeadControl.getHeadPath(owner);
-  run.pass(5);
+  run.pass(7);
   EXPECT_EQ(news, 0);
   EXPECT_TRUE(arrives());
+  EXPECT_EQ(news, 1);
+}
+
+TEST_F(HeadTest, APictureOutlastsAGapInTheNetwork) {
+  auto port = servers.web.port();
+  servers.web.close();
+  HeadControl.getHeadPath(owner);
+  run.pass(3);
+  servers.web.open(port);
+  run.pass(2);
   EXPECT_EQ(news, 1);
 }
 
