@@ -58,4 +58,4 @@ double startOfWeek(double moment, int weeksLater) {
   return startOfDay(moment, 7 * weeksLater - sinceMonday);
 }
 
-double ServerClock::now() const { return serverTime + Stage::the().wall() - receivedAt; }
+double ServerClock::now() const { return serverTime + Stage::the().now() - receivedAt; }

@@ -21,7 +21,7 @@ struct Date {
 double startOfDay(double moment, int daysLater = 0);
 double startOfWeek(double moment, int weeksLater = 0);  // a week begins on Monday
 
-// A server's time, counted forward on the device's clock from when it was received.
+// A server's time, counted forward on the stage's clock from when it was received: the player may change the phone's.
 struct ServerClock {
   double serverTime = 0, receivedAt = 0;
   double now() const;

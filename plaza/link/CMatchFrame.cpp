@@ -126,7 +126,7 @@ void CMatchFrame::onGroupList(const std::vector<MS_MatchGroupItem>& groups) {
 void CMatchFrame::onGroupDetail(const MS_MatchGroupDetail& detail) {
   change(detail.id.dwMatchID, [&detail](MatchOption& option) {
     option.count({detail.id, detail.wStartCount, detail.wSignupCount});
-    option.MobileLocalTime = Stage::the().wall();
+    option.MobileLocalTime = Stage::the().now();
     option.GroupDetail.reset();
     if (detail.cbMatchType == df::MATCH_TYPE_LOCKTIME) option.GroupDetail.emplace(detail.GroupDetail);
   });

@@ -31,7 +31,7 @@ static void onSubRoomListInfo(const std::vector<GameServerItem>& rooms) {
   }
   for (auto& [kind, list] : byKind) {
     std::ranges::stable_sort(list, [](auto& a, auto& b) { return a.wSortID < b.wSortID; });
-    ServerManage.lUpdateTime[kind] = Stage::the().wall();
+    ServerManage.lUpdateTime[kind] = Stage::the().now();
     ServerManage.roomlist[kind] = std::move(list);
   }
 }

@@ -13,7 +13,7 @@ struct MatchOption : MS_tagMatchViewOption {
   uint16_t wStartCount = 0, wSignupCount = 0;
   std::optional<MatchNumber> lMatchNo;
   std::optional<tagLockTimeGroupDetail> GroupDetail;  // of a match with a set time
-  double MobileLocalTime = 0;                         // the phone's date when that detail came
+  double MobileLocalTime = 0;                         // on the stage's clock, when that detail came
 
   bool joined() const { return cbMatchStatus >= df::MS_SIGNUP; }
   bool started() const { return cbMatchStatus > df::MS_SIGNUP; }

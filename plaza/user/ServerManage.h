@@ -20,7 +20,7 @@ struct ServerTableOfGames {
 
   int nCurGameKind = MahjongKind;
   std::map<int, Rooms> roomlist;                               // by game kind, in the server's order
-  std::map<int, double> lUpdateTime;                           // when they came, in seconds since 1970
+  std::map<int, double> lUpdateTime;                           // when they came, on the stage's clock
   Rooms matchlist;                                             // match rooms of the last answer
   std::vector<tagAccessItem> TeaHouseServer;                   // gateways
   std::map<int, std::vector<tagCreateOptionItem>> optionlist;  // one for each number of players that a private table may have

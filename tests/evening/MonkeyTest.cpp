@@ -106,7 +106,7 @@ struct Monkey : Wanderer, testing::WithParamInterface<int> {
   void goAway() {
     device().background(false);
     run.pass(any({1., 1., 5., 30.}));
-    run.wall += any({0., 0., 0., 0., 1000.});  // the phone may sleep, too
+    run.stage.turn(run.stage.now() + any({0., 0., 0., 0., 1000.}));  // the phone may sleep, too
     auto link = any<std::string>({"", "", "x", anyNumber(), "chaguan" + anyNumber(), "V" + anyNumber()});  // which brings it back
     device().answers["getMapNum"] = device().answers["GetMapNum"] = link;
     device().background(true);

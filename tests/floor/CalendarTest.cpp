@@ -22,8 +22,9 @@ TEST(Calendar, DaysAndWeeksBeginAtMidnightAndOnMonday) {
 
 TEST(Calendar, TheServersClockRunsOnFromWhatItTold) {
   Driver run;
-  ServerClock server{Thursday.moment(), run.stage.wall()};
+  ServerClock server{Thursday.moment(), run.stage.now()};
   run.pass(59);
+  run.wall += 3600;  // the phone's clock is set forward
   EXPECT_NEAR(server.secondsUntil({2026, 3, 5, 9, 10}), 120, .01);
 }
 

@@ -170,7 +170,7 @@ TEST_F(LobbyTest, AStaleRoomListIsRenewedOrKept) {
   auto rooms = ServerManage.roomlist[57].size();
   for (bool answers : {true, false}) {
     ServerManage.roomlist[57].resize(1);
-    ServerManage.lUpdateTime[57] = run.wall - 601;
+    ServerManage.lUpdateTime[57] = run.stage.now() - 601;
     if (!answers) servers.luck.add("logon:refuse");
     scene->onChangeView(SCENE_ROOMLIST);
     EXPECT_TRUE(scene->isWaiting());
@@ -213,7 +213,8 @@ TEST_F(LobbyTest, AfterALongAbsenceEverythingStartsAnew) {
   run.pass(.1);
   auto away = [&](double seconds) {
     phone().background(false);
-    run.wall += seconds;
+    run.stage.turn(run.stage.now() + seconds);
+    run.wall += 24 * 3600;  // the phone's clock is set forward
     phone().background(true);
     return ClientScene::current() == nullptr;
   };

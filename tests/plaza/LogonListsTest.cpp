@@ -12,7 +12,6 @@ struct LogonLists : testing::Test {
   Stage stage;
   MessageTable table;
   LogonLists() {
-    stage.wall = [] { return 1e9; };
     ServerManage = {};
     listenToLists(table);
   }

@@ -104,10 +104,10 @@ TEST_F(Matches, EachMatchCountsFromItsOwnDetail) {
 
   hear(df::SUB_GA_MATCH_GROUP_DETAIL,
        MS_MatchGroupDetail{{0}, df::MATCH_TYPE_LOCKTIME, 9, 3, *sampleTimedMatch(600)->GroupDetail});
-  run.wall += 500;
+  run.stage.advance(run.stage.now() + 3);
   hear(df::SUB_GA_MATCH_GROUP_DETAIL,
        MS_MatchGroupDetail{{1}, df::MATCH_TYPE_LOCKTIME, 9, 3, *sampleTimedMatch(600)->GroupDetail});
-  EXPECT_NEAR(secondsToStart(*list[0]), 100, .01);
+  EXPECT_NEAR(secondsToStart(*list[0]), 597, .01);
 
   hear(df::SUB_GA_MATCH_GROUP_LIST, MS_MatchGroupItem{{1}, df::MS_MATCHEND, 0, 0, 0, ""});
   EXPECT_TRUE(!list[0]->joined() && list[1]->joined());

@@ -26,7 +26,7 @@ inline std::shared_ptr<MatchOption> sampleTimedMatch(double startsIn, Date serve
   match->cbMatchType = df::MATCH_TYPE_LOCKTIME;
   match->lSignupFee = 10000;
   match->GroupDetail = {after(startsIn), after(startsIn - 24 * 3600), after(0)};
-  match->MobileLocalTime = Stage::the().wall();
+  match->MobileLocalTime = Stage::the().now();
   return match;
 }
 

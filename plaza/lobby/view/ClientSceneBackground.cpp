@@ -13,7 +13,7 @@ void ClientScene::onBackGroundCallBack(bool back) {
   if (m_bBack != back) return;  // a repeated notification
   m_bBack = !back;
   _gameFrame->onBackGround(!back);
-  double away = Stage::the().wall() - std::exchange(CheckTime, Stage::the().wall());
+  double away = Stage::the().now() - std::exchange(CheckTime, Stage::the().now());
   if (!back) {
     Stage::the().cancelTouch();
     recordVoice = VoiceControl.bVoiceAble || VoiceControl.isMusicDelayed();

@@ -67,7 +67,7 @@ RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind
 
 void RoomListLayer::onSceneAniFinish() {
   auto came = ServerManage.lUpdateTime.find(m_nCurGameKind);
-  if (came == ServerManage.lUpdateTime.end() || Stage::the().wall() - came->second <= ListLasts) {
+  if (came == ServerManage.lUpdateTime.end() || Stage::the().now() - came->second <= ListLasts) {
     onUpdateRoomView();
     return enterLockedRoom();
   }
