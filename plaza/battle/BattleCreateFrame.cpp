@@ -5,7 +5,6 @@
 #include "client/Text.h"
 #include "plaza/user/ServerManage.h"
 #include "plaza/user/Signed.h"
-#include "plaza/user/WebActions.h"
 
 static constexpr auto Battle = df::MDM_GA_BATTLE_SERVICE;
 
@@ -105,17 +104,4 @@ void BattleCreateFrame::onSocketEvent(const CCmd_Data& message) {
   auto taken = expected ? answers_.take(message) : MessageTable::Nobody;
   if (taken == MessageTable::Unreadable) finish({-1, BadAnswer});
   if (taken == MessageTable::Nobody) logUntaken(message);
-}
-
-// ---- The web
-
-void BattleCreateFrame::onHttpGetBattleInfo(Reply<bool> done) {
-  ServerManage.battleRecordList.clear();
-  using namespace funex;
-  auto action =
-      groService("GetBattleInfo", {userid("UserID"), password("Password"), {"Version", "1.0"}, servertime("ServerTime")});
-  onHttpJsionTable(action, done.bind([done](const WebResult& answer) {
-    if (answer.Result) ServerManage.battleRecordList = readBattleRecords(answer.Data["list"]);
-    done(answer.Result);
-  }));
 }

@@ -23,8 +23,6 @@ class BattleCreateFrame : public ServiceFrame, public BattleFrame {
   void onFlushWealth();
   bool mayHaveCreated() const { return mayHaveCreated_; }  // the last request asked for a table, went out and was not refused
 
-  static void onHttpGetBattleInfo(Reply<bool> done);  // fills battleRecordList; a failure leaves it empty
-
  private:
   template <class Record>
   void start(Result operation, unsigned sub, Record);

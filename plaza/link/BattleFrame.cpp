@@ -1,6 +1,8 @@
 #include "plaza/link/BattleFrame.h"
 
+#include "plaza/user/ServerManage.h"
 #include "plaza/user/Signed.h"
+#include "plaza/user/WebActions.h"
 
 TH_CreateTable createTableRequest(const tagCreateConfig& config) {
   TH_CreateTable request;
@@ -16,4 +18,15 @@ TH_CreateTable createTableRequest(const tagCreateConfig& config) {
   request.lBaseScore = config.lBaseScore;
   request.options.assign(config.options().begin(), config.options().end());
   return signedByUser(request);
+}
+
+void BattleFrame::onHttpGetBattleInfo(Reply<bool> done) {
+  ServerManage.battleRecordList.clear();
+  using namespace funex;
+  auto action =
+      groService("GetBattleInfo", {userid("UserID"), password("Password"), {"Version", "1.0"}, servertime("ServerTime")});
+  onHttpJsionTable(action, done.bind([done](const WebResult& answer) {
+    if (answer.Result) ServerManage.battleRecordList = readBattleRecords(answer.Data["list"]);
+    done(answer.Result);
+  }));
 }

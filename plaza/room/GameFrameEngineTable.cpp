@@ -72,7 +72,10 @@ void GameFrameEngine::onRequestFailure(const std::string& text) {
   bool sceneDue = awaited_ == Scene;
   if (!sceneDue) await(Nothing);
   auto* me = getMeUserItem();
-  if (!me || !me->seated()) return onExitRoom(text);
+  if (!me || !me->seated()) {
+    bool comesBack = m_bReConnect && isBattleMode() && host_.showsGame();
+    return comesBack ? part<PrivateTableLink>().onChairLost(text) : onExitRoom(text);
+  }
   if (sceneDue) host_.toast(text);  // the player is waiting for the table that it refuses
   if (view_) view_->onEventQuestFailure(text);
 }

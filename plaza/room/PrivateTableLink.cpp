@@ -4,6 +4,7 @@
 
 #include "client/Text.h"
 #include "floor/base/Log.h"
+#include "plaza/link/BattleFrame.h"
 #include "plaza/room/GameFrameEngine.h"
 #include "plaza/user/ServerManage.h"
 
@@ -46,6 +47,7 @@ void PrivateTableLink::onConnected() {
 
 void PrivateTableLink::onCleanRoom() {
   delayedClose_.stop();
+  records_.renew();
   ended_ = false;
 }
 
@@ -77,18 +79,36 @@ void PrivateTableLink::onSocketTableBattle(const std::string& body) {
   delayedClose_.after(CloseDelay, [this] { link_.onCloseSocket(); });
   auto rows = readList<UserScoreItem>(body);
   if (!rows) return say("GameFrameEngine", "onSocketTableBattle error len", body.size());
-  ended_ = true;
-  link_.endWait();  // they may come in place of the table's scene
   auto terms = m_BattleParam.value_or(BattleParam{});
-  auto number = std::exchange(ServerManage.dwCurMappedNum, 0);  // none when a restart led straight back to the table
+  auto number = ServerManage.dwCurMappedNum;  // none when a restart led straight back to the table
+  end({.wKindID = link_.kind(),
+       .dwOwnerID = terms.dwOwnerID,
+       .dwMappedNum = number ? number : terms.dwMappedNum,
+       .cbSettleKind = terms.cbSettleKind,
+       .wPlayCount = terms.wPlayCount,
+       .dwPlayTime = terms.dwPlayTime,
+       .UserScoreList = *rows});
+}
+
+// The table may have ended while the line was lost. The room has forgotten it then, but the web keeps its results.
+void PrivateTableLink::onChairLost(const std::string& refusal) {
+  auto answered = [=, this](bool) {
+    if (!link_.getViewFrame()) return;  // another page has replaced the table's
+    auto& records = ServerManage.battleRecordList;
+    auto own = std::ranges::find(records, ServerManage.dwCurMappedNum, &BattleRecordItem::dwMappedNum);
+    if (own == records.end()) return link_.onExitRoom(refusal);
+    end(*own);
+    link_.onCloseSocket();
+  };
+  BattleFrame::onHttpGetBattleInfo(records_.bind(answered));
+}
+
+void PrivateTableLink::end(const BattleRecordItem& result) {
+  ended_ = true;
+  link_.endWait();  // the results may come in place of the table's scene
+  ServerManage.dwCurMappedNum = 0;
   ServerManage.CleanRecordBattleMap();
-  link_.tell(&PrivateTableEvents::onEventBattleResult, BattleRecordItem{.wKindID = link_.kind(),
-                                                                        .dwOwnerID = terms.dwOwnerID,
-                                                                        .dwMappedNum = number ? number : terms.dwMappedNum,
-                                                                        .cbSettleKind = terms.cbSettleKind,
-                                                                        .wPlayCount = terms.wPlayCount,
-                                                                        .dwPlayTime = terms.dwPlayTime,
-                                                                        .UserScoreList = *rows});
+  link_.tell(&PrivateTableEvents::onEventBattleResult, result);
 }
 
 static const bool known = registerRoomPart<PrivateTableLink>();

@@ -27,8 +27,9 @@ class PrivateTableLink : public RoomPart {
   const BattleParam* getBattleParam() const { return m_BattleParam ? &*m_BattleParam : nullptr; }  // nullptr: not received
   int finishedHands() const { return m_BattleParam ? m_BattleParam->wFinishCount : 0; }
   std::optional<int> rulePlayerCount() const { return m_PlayCountEx; }
-  std::string gradeName(uint16_t chair) const;  // who sat there at the last running score; empty: nobody
-  bool ended() const { return ended_; }         // the results have come: the connection is not needed any more
+  std::string gradeName(uint16_t chair) const;   // who sat there at the last running score; empty: nobody
+  bool ended() const { return ended_; }          // the results have come: the connection is not needed any more
+  void onChairLost(const std::string& refusal);  // the room does not let him back to his table
 
  private:
   void onConnected() override;
@@ -37,11 +38,13 @@ class PrivateTableLink : public RoomPart {
   void onSocketTableParamEx(const std::string& rules);
   void onSocketTableGrade(const std::string& body);
   void onSocketTableBattle(const std::string& body);
+  void end(const BattleRecordItem&);
 
   std::optional<BattleParam> m_BattleParam;
   std::optional<int> m_PlayCountEx;
   std::vector<TableGradeItem> m_BattleUserInfo;
   Timer delayedClose_;
+  Life records_;  // the question for the results of a table that ended without him
   bool ended_ = false;
 };
 

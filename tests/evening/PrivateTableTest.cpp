@@ -10,6 +10,7 @@
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 #include "practice/world/PrivateTables.h"
+#include "tests/support/BadLine.h"
 #include "tests/support/BadLuckEvening.h"
 #include "tests/support/PrivateGuest.h"
 #include "tools/evening/PrivateRoomSteps.h"
@@ -57,6 +58,12 @@ struct AtAPrivateTable : BadLuckEvening {
   void beginNextHand() {
     ASSERT_TRUE(run.tap(ScoreView::BT_GAME_CONTINUE) && run.until([&] { return playing(); }));
     run.pass(6);
+  }
+  void endTableBehindALostLine() {
+    NoNetwork gone;
+    room.drop();
+    tables.close(*tables.byNumber(number));
+    run.pass(1.5);
   }
   void expectChairAndScore() {
     ASSERT_TRUE(run.awaits("1/4") && evening.shows(df::SCENE_GAME) && run.tap(GradeButton));
@@ -141,6 +148,20 @@ TEST_F(AtAPrivateTable, AServerThatHangsUpAfterTheResultsLeavesTheSummary) {
   auto summary = reachSummary(evening);
   ASSERT_TRUE(summary && leaveSummary(evening)) << evening.trouble();
   EXPECT_EQ(totalsOf(*summary), sheets);
+}
+
+TEST_F(AtAPrivateTable, ATableThatEndsWhileTheLineIsLostStillShowsItsSummary) {
+  ASSERT_NO_FATAL_FAILURE(create());
+  ASSERT_NO_FATAL_FAILURE(playHand());
+  ASSERT_NO_FATAL_FAILURE(beginNextHand());
+  endTableBehindALostLine();
+  auto summary = reachSummary(evening);
+  ASSERT_TRUE(summary && leaveSummary(evening)) << evening.trouble();
+  EXPECT_EQ(totalsOf(*summary), sheets);
+
+  ASSERT_NO_FATAL_FAILURE(create());
+  endTableBehindALostLine();
+  EXPECT_TRUE(run.awaits(PrivateTables::Unknown) && evening.shows(df::SCENE_GAMELIST)) << "without a hand there is no result";
 }
 
 TEST_F(AtAPrivateTable, ALostLineAndARestartLeadBackToTheChairAndTheRunningScore) {
