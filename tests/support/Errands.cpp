@@ -1,5 +1,6 @@
 #include "tests/support/Errands.h"
 
+#include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "plaza/club/view/CTeaHouse.h"
 #include "plaza/home/view/GameListLayer.h"
 #include "plaza/match/view/CMatchAlert.h"
@@ -52,14 +53,18 @@ static bool dismissOwnRoom(Evening& e) {
   return openOwnRooms(e) && e.reachWords("own-rooms", "号房") && pressNamed(e, "/Card") && taps({"解散房间"}, "解散成功")(e);
 }
 
+static bool agreeToDissolve(Evening& e) {
+  auto voted = [&] { return e.table() && !e.table()->child<DismissLayer>(); };
+  return press(e, "同意", DismissLayer::BT_AGREE) && e.reach("dissolved", voted, 5) && reachSummary(e);
+}
+
 static std::vector<Errand> privateRooms() {
   auto afterAHand = then(to("private table"), [](Evening& e) { return e.playHand().has_value(); });
   return {
       {"CreateRoom", to("home"), to("private table")},
       {"DismissRoom", then(to("own room"), goHome), dismissOwnRoom, {"logon:wealth"}},
       {"LaunchVote", afterAHand, launchVote},
-      {"Ballot", to("asked to vote"),
-       [](Evening& e) { return press(e, "同意", DismissLayer::BT_AGREE) && e.reachWords("dissolved", "解散成功", 5); }},
+      {"Ballot", to("asked to vote"), agreeToDissolve},
       {"Records", finishedRoom, [](Evening& e) { return openRecords(e) && openReplays(e); }},
       {"ReplayCode", openRecords, findAnyReplay},
   };
