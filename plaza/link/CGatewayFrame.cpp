@@ -1,5 +1,7 @@
 #include "plaza/link/CGatewayFrame.h"
 
+#include <algorithm>
+
 #include "client/Profile.h"
 #include "floor/loop/Loop.h"
 #include "phone/APNsHelp.h"
@@ -16,9 +18,7 @@ CGatewayFrame::CGatewayFrame() {
   TAG = "CGatewayFrame";
   _overCheck = false;  // no answer timeout: the gateway may send nothing for hours
   longLived_ = true;
-  setCallBack(life_.bind([this](const FrameResult& result) {
-    if (auto* listener = agent()) listener->onSocketEventCallBack({result.code, result.message});
-  }));
+  setCallBack(life_.bind([this](const FrameResult& result) { onFailure(result); }));
   constexpr auto Main = df::MDM_GA_MESSAGE_SERVICE;
   messages_.on<std::vector<tagScrollMessageItem>>(Main, df::SUB_GA_MESSAGE_LIST, onSocketMessageList);
   messages_.on<MatchRemind>(Main, df::SUB_GA_MATCH_REMIND, [this](const MatchRemind& remind) { notifyMatchRemind(remind); });
@@ -35,7 +35,23 @@ void CGatewayFrame::clearSocketAgent() {
   agentLife_.reset();
 }
 
+// Reminders of matches come over this link on every page, so it returns by itself, at longer and longer intervals.
+void CGatewayFrame::onFailure(const FrameResult& result) {
+  static constexpr double FirstPause = 3, LongestPause = 60;
+  bool wasReturn = std::exchange(returning_, false);
+  if (result.error) {
+    pause_ = wasReturn ? std::min(2 * pause_, LongestPause) : FirstPause;
+    return_.after(pause_, [this] {
+      if (isSocketServer()) return;
+      onConnectGateway();
+      returning_ = true;
+    });
+  }
+  if (auto* listener = agent(); listener && !wasReturn) listener->onSocketEventCallBack({result.code, result.message});
+}
+
 void CGatewayFrame::onConnectGateway() {
+  returning_ = false;
   if (working_) {
     Reply<> later = life_.bind([this] {
       if (working_) tellAgent();
@@ -50,9 +66,15 @@ void CGatewayFrame::onConnectGateway() {
 
 void CGatewayFrame::onConnectCompeleted() {
   working_ = true;
+  returning_ = false;
   ++session_;
   enterMessageService();
   tellAgent();
+}
+
+void CGatewayFrame::onLinkClosed() {
+  working_ = false;
+  return_.stop();
 }
 
 void CGatewayFrame::enterMessageService() {

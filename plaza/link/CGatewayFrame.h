@@ -7,9 +7,9 @@
 class SocketAgent {
  public:
   virtual ~SocketAgent() = default;
-  virtual void onConnectCompeleted() {}  // the link is connected, or already was
+  virtual void onConnectCompeleted() {}  // the link is connected, already was, or has returned after a loss
   virtual void onSocketEvent(const CCmd_Data&) {}
-  virtual void onSocketEventCallBack(const FrameResult&) {}  // code -1: the link has failed and is closed
+  virtual void onSocketEventCallBack(const FrameResult&) {}  // code -1: the link is lost, or the requested one has failed
 
  private:
   friend class CGatewayFrame;
@@ -29,8 +29,9 @@ class CGatewayFrame : public BaseFrame {
  private:
   void onConnectCompeleted() override;
   void onSocketEvent(const CCmd_Data&) override;
-  bool onReConnect(LinkState) override { return false; }  // pages connect again when they need it
-  void onLinkClosed() override { working_ = false; }
+  bool onReConnect(LinkState) override { return false; }  // onFailure connects again, after a pause
+  void onLinkClosed() override;
+  void onFailure(const FrameResult&);
   SocketAgent* agent() const { return agentLife_.expired() ? nullptr : agent_; }
   void enterMessageService();
   void tellAgent();
@@ -39,6 +40,9 @@ class CGatewayFrame : public BaseFrame {
   std::weak_ptr<void> agentLife_;
   MessageTable messages_;
   bool working_ = false;
+  bool returning_ = false;  // no page has asked for the current attempt, and none hears of its failure
+  double pause_ = 0;
+  Timer return_;
   int session_ = 0;
   Life life_;
 };

@@ -1,6 +1,7 @@
 // Clubs by touch, from the home page to the table and back, and with bad luck on the way.
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "phone/SimPhone.h"
+#include "plaza/battle/view/NBattleCreateLayer.h"
 #include "plaza/club/view/CTeaHouse.h"
 #include "plaza/club/view/CTeaHouseAlert.h"
 #include "plaza/club/view/CTeaHouseInfo.h"
@@ -150,6 +151,27 @@ TEST_F(ClubEvening, TheGatewayIsLostAndFoundBehindOtherPages) {
   run.pass(1);
   ASSERT_TRUE(openClubs(evening) && enterClub(evening, OwnClub)) << evening.trouble();
   EXPECT_TRUE(run.sees("房间：2"));
+}
+
+TEST_F(ClubEvening, EveryPageOfAClubIsLiveAgainAfterItsLineWasLost) {
+  auto loseLine = [&] { evening.servers.gateway.drop(), run.pass(5); };
+  auto room = tableIn(OwnClub);
+  ASSERT_TRUE(into(OwnClub)) << evening.trouble();
+  loseLine();
+  ASSERT_TRUE(reachClub(evening, OwnClub)) << evening.trouble();
+  tableIn(OwnClub);
+  EXPECT_TRUE(run.awaits("房间：2"));
+
+  ASSERT_TRUE(run.tap(CTeaHouseInfo::BT_INFO_CREATE) && evening.reachPage("club-create", df::SCENE_BATTLE_CREATE));
+  loseLine();
+  ASSERT_TRUE(run.tap(NBattleCreateLayer::BT_CREATE) && run.awaits("创建房间成功!") && reachClub(evening, OwnClub))
+      << evening.trouble();
+
+  ASSERT_TRUE(joinClubTable(evening, room)) << evening.trouble();
+  loseLine();
+  tableIn(OwnClub);
+  run.pass(1);
+  EXPECT_TRUE(run.tap(TableControl::buttonTag(TableControl::FastDesk)) && run.awaits("可加入: 3"));
 }
 
 TEST_F(ClubEvening, BadLuckEndsInWordsAndAWayOn) {

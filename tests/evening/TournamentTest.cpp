@@ -9,6 +9,7 @@
 #include "plaza/match/view/MatchSetting.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "practice/match/Tournament.h"
+#include "tests/support/BadLine.h"
 #include "tests/support/BadLuckEvening.h"
 #include "tools/evening/MatchSteps.h"
 #include "tools/evening/TouchPlayer.h"
@@ -136,10 +137,16 @@ TEST_F(Match, ARevivalThatCannotBePaidEndsInWords) {
   EXPECT_EQ(account().lUserScore, 999);
 }
 
-TEST_F(Match, TheReminderLeadsFromHomeIntoTheWaitingRoom) {
+TEST_F(Match, TheReminderLeadsFromHomeIntoTheWaitingRoomAlsoAfterAChangeOfNetwork) {
   STEP(join(TimedMatch) && run.tap(CMatchWaiting::BT_EXIT) && run.tap(CMatchAlert::BT_CONFIRM) && sees("继续比赛"));
   run.stage.keyBack();
-  STEP(comesTo(df::SCENE_GAMELIST) && sees("进入比赛", 200) && run.tap(CMatchRemind::BT_ENTER) && sees("退赛"));
+  STEP(comesTo(df::SCENE_GAMELIST));
+  {
+    NoNetwork gone;
+    evening.servers.gateway.drop();
+    run.pass(1.5);
+  }
+  STEP(sees("进入比赛", 200) && run.tap(CMatchRemind::BT_ENTER) && sees("退赛"));
   run.pass(1);
   run.stage.keyBack();
   STEP(sees("请进房间等待，超时视为") && run.until([&] { return !run.sees("继续比赛"); }, 130)) << "who stays away forfeits";
@@ -152,6 +159,13 @@ TEST_F(Match, BackFromTheShopTheListIsThereWithoutAsking) {
   EXPECT_TRUE(evening.shows(df::SCENE_MATCHLIST) && run.sees(QuickMatch));
   run.pass(1);
   EXPECT_EQ(evening.log.find("gateway matches"), std::string::npos);
+}
+
+TEST_F(Match, TheHallIsLiveAgainAfterItsLineWasLost) {
+  evening.servers.gateway.drop();
+  run.pass(1);
+  STEP(run.until([&] { return !evening.lobby()->isWaiting(); }));
+  STEP(join(QuickMatch));
 }
 
 TEST_F(Match, AShareConditionIsMetBeforeTheSignUp) {

@@ -2,6 +2,7 @@
 #include "phone/APNsHelp.h"
 #include "plaza/link/CGatewayFrame.h"
 #include "plaza/link/ServerNotify.h"
+#include "tests/support/BadLine.h"
 #include "tests/support/ServerLinks.h"
 #include "tests/support/SimulatedPhone.h"
 
@@ -63,6 +64,34 @@ TEST_F(GatewayTest, TellsWhyThereIsNoLink) {
   servers.gateway.drop();
   ASSERT_TRUE(run.until([&] { return page.story == "up;与服务器连接失败，请重试。"; }));
   EXPECT_FALSE(link.isService());
+}
+
+TEST_F(GatewayTest, ReturnsByItselfAndTellsNoPageOfAttemptsThatNoneAskedFor) {
+  Page page;
+  link.setSocketAgent(page);
+  link.onConnectGateway();
+  ASSERT_TRUE(run.until([&] { return link.isService(); }));
+  auto said = [&] { return std::exchange(page.story, ""); };
+  {
+    NoNetwork gone;
+    servers.gateway.drop();
+    run.pass(5);
+    EXPECT_EQ(said(), "up;与服务器连接失败，请重试。");
+    link.onConnectGateway();  // the page asks while a return is under way
+    run.pass(20);
+    EXPECT_EQ(said(), "当前网络连接失败，请您检查网络状态或尝试重新登录。");
+    log.clear();
+    run.pass(3600);
+    EXPECT_EQ(said(), "");
+    EXPECT_LT(std::ranges::count(log, '\n'), 400) << "the log of an hour without a network";
+  }
+  run.pass(70);
+  EXPECT_EQ(said(), "up;");
+  servers.gateway.drop();
+  run.pass(1);
+  link.onCloseSocket();
+  run.pass(100);
+  EXPECT_FALSE(link.isSocketServer());
 }
 
 TEST_F(GatewayTest, APageThatHasGoneHearsNothing) {

@@ -147,6 +147,7 @@ void NBattleCreateLayer::endWithoutAnswer() {
 void NBattleCreateLayer::onSocketCallBack(int code, const std::string& message) {
   bool sent = param_.frame ? clubTimeout_.running() : ownFrame_.mayHaveCreated();
   if (code == -1 && sent) return endWithoutAnswer();
+  if (param_.frame) return;  // nothing was sent, and the club's link returns by itself
   endRequest(message.empty() && code == -1 ? Failed : message);
   if (code != BattleCreateFrame::OP_MODE_CREATETABLE) return;
   mayOwnTable_ = true;  // this page stays if the table's room cannot be reached

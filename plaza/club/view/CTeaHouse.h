@@ -149,7 +149,6 @@ class CTeaHouse : public Page, private TeaHouseView {
 
   // ---- The frame's events
   void onSocketCallBack(int code, const std::string&) override;
-  void onEventConnected() override;
   void onEventGroupOption(const tagIMGroupOption&) override;
   void onEventOperateFailure(int, const std::string&) override;
   void onEventOperateSuccess(int, const std::string&) override;

@@ -47,6 +47,7 @@ void CTeaHouse::showExitDlg() {
 
 void CTeaHouse::showOver(const std::string& words) {  // the service has ended: however it is closed, the scene is left
   endAllWaits();
+  frame_.stopService();
   if (auto* old = child(DLG_OVER)) old->remove();
   add<CTeaHouseAlert>(words).setCloseListener(bind([this] { exitScene(); })).tag = DLG_OVER;
 }

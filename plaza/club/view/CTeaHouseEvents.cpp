@@ -9,8 +9,9 @@
 // ---- The service
 
 void CTeaHouse::onSocketCallBack(int code, const std::string& message) {
-  wait_.end();
-  if (code == FrameResult::Failed) showOver(textOr(message, "网络错误！"));
+  if (code != FrameResult::Failed) return wait_.end();
+  if (!wait_) return beginWait(Until::AnswerOrNews);  // he asked for nothing, and the link returns by itself
+  showOver(textOr(message, "网络错误！"));
 }
 
 void CTeaHouse::onEventSystemMessage(unsigned type, const std::string& text) {
@@ -78,6 +79,7 @@ void CTeaHouse::onEventGroupInfo() {
   endWaitByNews();
   if (auto* founding = child(DLG_CREATE)) founding->remove();
   refillMain();
+  if (info_->visible && !curGroupID()) returnHome();  // the link was lost, and he may be no member any more
   enterWanted();
 }
 

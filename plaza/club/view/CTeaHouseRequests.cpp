@@ -12,10 +12,6 @@ void CTeaHouse::request(unsigned sub, Record record, Operation operation) {
   frame_.sendSocketData({df::MDM_GA_LOGIC_SERVICE, sub, signedByUser(std::move(record))});
 }
 
-void CTeaHouse::onEventConnected() {
-  frame_.sendSocketData({df::MDM_GA_LOGIC_SERVICE, df::SUB_GA_LOGON_SERVER, signedByUser(TH_LogonServer{})});
-}
-
 // ---- Founding and joining
 
 void CTeaHouse::onCreateTeaHouse(const std::string& name, const ClubSettings& settings) {

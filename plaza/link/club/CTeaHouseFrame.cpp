@@ -1,13 +1,14 @@
 #include "plaza/link/club/CTeaHouseFrame.h"
 
 #include "floor/base/Log.h"
+#include "plaza/user/Signed.h"
 
 CTeaHouseFrame::CTeaHouseFrame(CGatewayFrame& gateway) : m_pSocketFrame(gateway) {
   constexpr auto Main = df::MDM_GA_LOGIC_SERVICE;
   messages_.on<TH_LogonFailure>(Main, df::SUB_GA_LOGON_FAILURE,
                                 [this](auto& refusal) { onSocketEventCallBack({-1, refusal.szDescribe}); });
   messages_.on<TH_SystemMessage>(Main, df::SUB_GA_SYSTEM_MESSAGE, [this](auto& message) {
-    if (message.wType & df::SMT_CLOSE_LINK) onCloseSocket();
+    if (message.wType & df::SMT_CLOSE_LINK) stopService();  // he has logged on elsewhere
     view().onEventSystemMessage(message.wType, message.szString);
   });
   listenToLogic();
@@ -32,9 +33,10 @@ TeaHouseView& CTeaHouseFrame::view() const {
 
 // A log-on counts only in the session it was made in: a new connection knows nothing of it, and while the gateway served
 // another agent the model missed its updates.
-bool CTeaHouseFrame::isService() const { return m_bService && session_ == m_pSocketFrame.session(); }
+bool CTeaHouseFrame::isService() const { return session_ && session_ == m_pSocketFrame.session(); }
 
 bool CTeaHouseFrame::startService() {
+  m_bService = true;
   if (!m_pSocketFrame.isService())
     m_pSocketFrame.onConnectGateway();
   else if (!isService())
@@ -46,17 +48,18 @@ bool CTeaHouseFrame::startService() {
 
 void CTeaHouseFrame::stopService() {
   if (isService()) sendSocketData({df::MDM_GA_LOGIC_SERVICE, df::SUB_GA_LEAVE_SERVER});
+  m_bService = false;
+  presetTimeout_.stop();
   onInitData();
   moveTo(Place::Outside);
   onCloseSocket();
 }
 
 void CTeaHouseFrame::onInitData() {
-  presetTimeout_.stop();
-  m_bService = false;
+  session_ = 0;
   m_OwnerGroup = m_UserGroup = {};
   m_RequestMessage = m_RespondMessage = {};
-  if (place_ != Place::Wanted) moveTo(Place::Outside);
+  if (place_ != Place::Outside) moveTo(Place::Wanted, placeID());  // back into the same club
   m_TeaHouseOption.reset();
   m_MemberList.clear();
   m_BattleConfig.clear();
@@ -69,11 +72,10 @@ void CTeaHouseFrame::sendSocketData(const CCmd_Data& message) {
 }
 
 void CTeaHouseFrame::onConnectCompeleted() {
-  if (isService() || viewLives_.expired()) return;  // it is the view that logs on: without one no service begins
-  onInitData();                                     // the log-on brings everything anew
-  m_bService = true;
+  if (isService() || !m_bService) return;
+  onInitData();  // the log-on brings everything anew
   session_ = m_pSocketFrame.session();
-  view().onEventConnected();
+  sendSocketData({df::MDM_GA_LOGIC_SERVICE, df::SUB_GA_LOGON_SERVER, signedByUser(TH_LogonServer{})});
 }
 
 void CTeaHouseFrame::onSocketEvent(const CCmd_Data& message) {
@@ -82,10 +84,7 @@ void CTeaHouseFrame::onSocketEvent(const CCmd_Data& message) {
 }
 
 void CTeaHouseFrame::onSocketEventCallBack(const FrameResult& result) {
-  if (result.code == FrameResult::Failed) {
-    m_bService = false;
-    presetTimeout_.stop();
-    onCloseSocket();
-  }
+  if (!m_bService) return;
+  session_ = 0;
   view().onSocketCallBack(result.code, result.message);
 }

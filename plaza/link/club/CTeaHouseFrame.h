@@ -13,7 +13,7 @@ class CTeaHouseFrame : public SocketAgent, public BattleFrame, public ClubQuerie
   // ---- The service
   void setViewFrame(TeaHouseView*);
   void releaseViewFrame(const TeaHouseView&);  // only if it still is the view: the next page binds before the old one goes
-  bool startService();                         // true: already running; else onEventConnected or onSocketCallBack follows
+  bool startService();                         // true: already running; else the clubs follow, or onSocketCallBack
   void stopService();                          // also clears the model
   bool isService() const;
   void sendSocketData(const CCmd_Data&);    // dropped while the gateway is down
@@ -89,8 +89,8 @@ class CTeaHouseFrame : public SocketAgent, public BattleFrame, public ClubQuerie
   TeaHouseView* _viewFrame = nullptr;
   std::weak_ptr<void> viewLives_;
   Timer presetTimeout_;
-  bool m_bService = false;
-  int session_ = 0;  // the gateway link's session when the service started
+  bool m_bService = false;  // started and not stopped: it logs on again whenever the gateway link returns
+  int session_ = 0;         // the gateway link's session of the last log-on; 0: logged off
 
   ClubMap m_OwnerGroup, m_UserGroup;
   ClubApplications m_RequestMessage, m_RespondMessage;

@@ -126,6 +126,7 @@ void CTeaHouseFrame::listenToGroups() {
   messages_.onList<tagIMGroupProperty>(Main, df::SUB_GA_GROUP_PROPERTY, [this](auto& clubs) {
     for (auto& club : clubs) onUpdateGroupInfo(club);
     view().onEventGroupInfo();
+    if (auto group = wantedGroup()) removeCurTeaHouse(group);  // the link was lost behind a page that enters no club
   });
   messages_.on<TH_GroupUpdate>(Main, df::SUB_GA_GROUP_UPDATE, [this](auto& update) { onGroupUpdate(update); });
   messages_.on<TH_GroupDelete>(Main, df::SUB_GA_GROUP_DELETE, [this](auto& gone) {

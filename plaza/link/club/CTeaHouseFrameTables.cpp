@@ -129,6 +129,7 @@ void CTeaHouseFrame::onUserStandup(const TH_UserStandup& seat) {
 
 void CTeaHouseFrame::onNCreateTable(const tagCreateConfig& config, uint32_t dwConfigID) {
   if (!getCurTeaHouse()) return view().onEventOperateFailure(-1, "未找到茶馆配置！");
+  if (!isService()) return view().onEventOperateFailure(-1, "网络断开。");
   auto& rule = m_CurTeaHouse.GroupBattleRule;
   if (rule.cbCurrencyKind > df::CURRENCY_KIND_ROOMCARD) return view().onEventOperateFailure(-1, "支付货币有误！");
   auto table = createTableRequest(config);

@@ -10,8 +10,7 @@ class TeaHouseView {
   virtual ~TeaHouseView() = default;
 
   // ---- The service
-  virtual void onSocketCallBack(int /*code*/, const std::string& /*message*/) {}  // -1: the service has ended
-  virtual void onEventConnected() {}                                              // time to log on
+  virtual void onSocketCallBack(int /*code*/, const std::string& /*message*/) {}  // -1: logged off; a lost link returns by itself
   virtual void onEventGroupOption(const tagIMGroupOption&) {}
   virtual void onEventOperateFailure(int /*code*/, const std::string& /*text*/) {}
   virtual void onEventOperateSuccess(int /*code*/, const std::string& /*notice*/) {}

@@ -96,7 +96,9 @@ void CMatchScene::onEventOperateFailure(const std::string& text) {
 }
 
 void CMatchScene::onSocketCallBack(const FrameResult& failure) {
+  if (!wait_) return waitForGateway();  // he asked for nothing, and the link returns by itself
   wait_.end();
+  stopService();
   Reply<> leave = bind([this] { onKeyBack(); });
   CMatchAlert::show(*this, failure.message, {.confirm = leave, .close = leave});
 }
