@@ -79,8 +79,9 @@ struct Attempt : Wanderer {
     auto step = question.substr(question.find(':')) + ":" + luck;
     for (auto& misfortune : {question + ":" + luck, "agent" + step, "logonagent" + step}) evening.servers.luck.add(misfortune);
     auto bad = go();
-    // A room says how things stand when the player is back.
-    bool unknown = luck == "unanswered" && !question.starts_with("room") && !Dispensable.contains(question);
+    // A room says how things stand when the player is back, and a club lists its presets.
+    bool listed = question.starts_with("room") || question.starts_with("gateway:preset-");
+    bool unknown = luck == "unanswered" && !listed && !Dispensable.contains(question);
     EXPECT_TRUE(bad.asked.contains(question)) << "was not asked";
     if (luck != "garbage" || question.starts_with("web")) {  // any bytes make a record, with any words in it
       expectWords(good, bad);

@@ -149,9 +149,10 @@ void CTeaHouseFrame::sendQueryTableUser(uint16_t kind, uint32_t room) {
   sendSocketData({df::MDM_GA_BATTLE_SERVICE, df::SUB_GA_GET_TABLE_USERLIST, TH_GetTableUserList{kind, room}});
 }
 
-// No page waits for the answer, so the frame tells of one that does not come.
+// No page waits for the answer, so the frame tells of one that does not come, also when the link was lost.
 void CTeaHouseFrame::sendPreset(const CCmd_Data& request) {
-  presetTimeout_.after(BaseFrame::AnswerTime, [this] { view().onEventOperateFailure(-1, BaseFrame::NoAnswer); });
+  presetTimeout_.after(BaseFrame::AnswerTime,
+                       [this] { view().onEventOperateFailure(-1, "当前网络超时，未能确认玩法是否已保存。"); });
   sendSocketData(request);
 }
 
