@@ -125,15 +125,15 @@ static Exhibit sheet{"score-sheet", "game/sparrowkvmj/view/ScoreView.cpp", [](Dr
                        auto& view = inPlay(run);
                        EndInfo info;
                        auto& own = info.rows[OwnSeat];
-                       own.lGameScore = 2400;
-                       own.szGameScore = ".2/400";
+                       own.lGameScore = 2000;
+                       own.szGameScore = ".2/000";
                        own.cbWeaveData = {{0xFF, 0xFF, 0xFF, 0x19}};
                        own.cbCardData = {0x11, 0x12, 0x13, 0x16, 0x16, 0x16, 0x17, 0x18};
                        own.cbChiHuCard = 0x16;
                        own.szZiMoScore = ".1/600";
                        own.ziMoFan = {{3, 0, ".1/200"}};
                        own.windGained = {2, ".400"};
-                       own.rainGained = {1, ".800"};
+                       own.rainGained = {4, ".800"};
                        own.nType[5] = own.nType[18] = own.nType[23] = 1;
                        own.windPaid = {1, ".200"};
                        own.rainPaid = {1, ".200"};

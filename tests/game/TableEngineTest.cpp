@@ -490,6 +490,13 @@ TEST(EndRows, ExplainTheScore) {
   EXPECT_EQ(endRow(end, {}, 10, 0).scoreTing, ".80");
   EXPECT_EQ(endRow(end, {}, 10, 1).scoreTing, "80");
   EXPECT_EQ(endRow(end, {}, 10, 0).nType[26], 0);
+
+  // Chair 0 drew its win itself. What each payer adds is a rule of the table.
+  for (auto [cell, bonus, cells] : {std::tuple(10, 20, 2), {5, 5, 1}, {0, 5, 0}}) {
+    end = {};
+    end.lZiMoAddScore[0] = {2 * bonus, -bonus, -bonus, 0};
+    for (Chair chair : {Own, LeftChair}) EXPECT_EQ(endRow(end, {}, cell, chair).ziMoCells, cells) << cell;
+  }
 }
 
 // ---- Voices

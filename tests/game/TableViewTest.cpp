@@ -298,7 +298,8 @@ TEST_F(TableTest, MessagesCrossOneAfterTheOther) {
 TEST(ScoreLines, EachGroupHasItsReasonLevelAndAmount) {
   EndInfo::Row row;
   row.dianPao = {{7, 2, ".6/400"}, {1, 0, ".100"}};
-  row.szBeiZiMoScore = ".200";
+  row.szBeiZiMoScore = ".100";
+  row.ziMoCells = 1;
   row.beiZiMoFan = {{3, 0, ".400"}};
   row.rainPaid = {2, ".200"};
   row.lTransferScore = -5;
@@ -310,7 +311,7 @@ TEST(ScoreLines, EachGroupHasItsReasonLevelAndAmount) {
     all += l.reason.substr(std::min<std::size_t>(l.reason.size(), 13)) + " " +
            (l.level ? fanPicture(l.level, l.won).substr(13) : l.units) + " " + l.amount + (l.closes ? "|" : "/");
   EXPECT_EQ(all,
-            "dianpaoex_2 6fanfd_lose .6/400/dianpao 1fan_lose .100|beizimo .2 .200/ 3fan_lose .400|"
+            "dianpaoex_2 6fanfd_lose .6/400/dianpao 1fan_lose .100|beizimo .1 .100/ 3fan_lose .400|"
             "beixiayu .2 .200|transfer_lose  .5|wuting_lose  .300|");
   row.nType[2] = row.nType[25] = row.nType[26] = 1;
   row.nType[24] = 4;  // more than there are pictures for

@@ -67,8 +67,12 @@ class RowWriter {
     if (fan > 0 && end_.wProvideUser[s_] != s_) row_.paoHu = fanLine(fan, captureOf(table_.m_dwUserHuKind[s_]));
   }
   void selfDrawn() {
-    int64_t gained = 0, paid = 0;
-    for (std::size_t w = 0; w < PLAYER_COUNT; ++w) (end_.lZiMoAddScore[w][s_] > 0 ? gained : paid) += end_.lZiMoAddScore[w][s_];
+    int64_t gained = 0, paid = 0, each = 0;  // each: from one payer to one winner, by the table's rules
+    for (std::size_t w = 0; w < PLAYER_COUNT; ++w) {
+      (end_.lZiMoAddScore[w][s_] > 0 ? gained : paid) += end_.lZiMoAddScore[w][s_];
+      for (std::size_t c = 0; c < PLAYER_COUNT; ++c) each = std::max(each, -end_.lZiMoAddScore[w][c]);
+    }
+    if (cell_ > 0) row_.ziMoCells = each / cell_;
     if (gained > 0) {
       row_.szZiMoScore = line(gained);
       for (std::size_t c = 0; c < PLAYER_COUNT; ++c)

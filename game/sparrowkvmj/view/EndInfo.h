@@ -33,6 +33,7 @@ struct EndInfo {
     std::vector<FanLine> dianPao;              // fed a win: one line for each winner
     std::optional<FanLine> paoHu;              // won on a discard
     std::string szZiMoScore, szBeiZiMoScore;   // self-drawn bonus gained and paid; empty: none
+    int64_t ziMoCells = 0;                     // what each payer adds to a self-drawn win, in base scores; 0: unknown
     std::vector<FanLine> ziMoFan, beiZiMoFan;  // one for each payer, one for each winner
     Share windGained, windPaid, rainGained, rainPaid;
     int nEscape = 0;

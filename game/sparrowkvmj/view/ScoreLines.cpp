@@ -6,11 +6,13 @@ static std::string captured(const char* name, int capture) {
   return capture ? std::string(name) + "ex_" + std::to_string(capture) : name;
 }
 
+static std::string stakes(int64_t count) { return count ? "." + std::to_string(count) : ""; }
+
 // A self-drawn win: the bonus in stakes, then what each payer, or each winner, adds by the fan.
-static void selfDrawn(std::vector<ScoreLine>& all, const char* reason, const std::string& bonus,
+static void selfDrawn(std::vector<ScoreLine>& all, const char* reason, int64_t cells, const std::string& bonus,
                       const std::vector<EndInfo::FanLine>& fans, bool won) {
   if (bonus.empty()) return;
-  all.push_back({reason, 0, ".2", bonus, won, false});
+  all.push_back({reason, 0, stakes(cells), bonus, won, false});
   for (auto& f : fans) all.push_back({"", f.level, "", f.score, won, false});
   all.back().closes = true;
 }
@@ -20,11 +22,11 @@ std::vector<ScoreLine> scoreLines(const EndInfo::Row& row) {
   for (auto& fed : row.dianPao)
     all.push_back({captured("gameend_text_dianpao", fed.capture), fed.level, "", fed.score, false, &fed == &row.dianPao.back()});
   if (row.paoHu) all.push_back({captured("gameend_text_paohu", row.paoHu->capture), row.paoHu->level, "", row.paoHu->score});
-  selfDrawn(all, row.bQingHu ? "gameend_text_qinghu" : "gameend_text_zimo", row.szZiMoScore, row.ziMoFan, true);
-  selfDrawn(all, "gameend_text_beizimo", row.szBeiZiMoScore, row.beiZiMoFan, false);
+  selfDrawn(all, row.bQingHu ? "gameend_text_qinghu" : "gameend_text_zimo", row.ziMoCells, row.szZiMoScore, row.ziMoFan, true);
+  selfDrawn(all, "gameend_text_beizimo", row.ziMoCells, row.szBeiZiMoScore, row.beiZiMoFan, false);
 
   auto gang = [&all](const char* reason, const EndInfo::Share& share, bool won) {
-    if (share.fan > 0) all.push_back({reason, 0, "." + std::to_string(share.fan), share.score, won});
+    if (share.fan > 0) all.push_back({reason, 0, stakes(share.fan), share.score, won});
   };
   gang("gameend_text_guafeng", row.windGained, true);
   gang("gameend_text_xiayu_win", row.rainGained, true);
