@@ -165,7 +165,7 @@ TEST_F(Matches, OneReminderAtATimeAndItsButtonEndsWithItsClock) {
 
 TEST_F(Matches, AReviveIsAskedForOnce) {
   auto match = sampleRunningMatch();
-  match->MatchEliminate.bEnableRevive = true;
+  match->MatchEliminate = {.wRankID = 0, .bEnableRevive = true, .cbReviveTimes = 1};  // he has no place yet
   int revives = 0;
   scene.add<MatchSetting>(match, MATCH_LAYER_FAILED, MatchOwner{[] {}, [&] { ++revives; }});
   EXPECT_TRUE(run.sees("00:15") && run.sees("2/3"));

@@ -47,13 +47,16 @@ CImageText& EndSheet::number(LabelRow& row, int64_t value) {
 
 void EndSheet::UpdateFailed(const RunningMatch& match, const MatchOwner& owner) {
   bool knownType = match.cbMatchType == df::MATCH_TYPE_LOCKTIME || match.cbMatchType == df::MATCH_TYPE_IMMEDIATE;
-  if (!knownType || !match.MatchEliminate.wRankID) return void(add<Sprite>(at(667, 420), "ui/match_eliminated"));
+  auto place = match.MatchEliminate.wRankID;  // 0: not known
+  if (!knownType || (!place && !match.offersRevive())) return void(add<Sprite>(at(667, 420), "ui/match_eliminated"));
   CreateEnd(Consolation);
   line(*this, 1, "很抱歉，您被淘汰了。");
   auto& failedTipLayer = add<Node>(at(0, 0));
-  auto& rank = line(failedTipLayer, 2, "本场比赛排名   第 ");
-  m_wRankNum = &number(rank, match.MatchEliminate.wRankID);
-  rank.label(" 名", Points, Ink);
+  if (place) {
+    auto& rank = line(failedTipLayer, 2, "本场比赛排名   第 ");
+    m_wRankNum = &number(rank, place);
+    rank.label(" 名", Points, Ink);
+  }
   line(failedTipLayer, 3, Comfort);
   if (!match.offersRevive()) return;
 
