@@ -42,7 +42,9 @@ void GameFrameEngine::onUserScore(const UserScore& record) {
   if (view_ && user->atTable() && user->wTableID == getTableID()) view_->onEventUserScore(*user);
 }
 
+// After a private table's results the server frees its seats, but the players stay until they have seen the summary.
 void GameFrameEngine::onUserStatus(const UserStatus& record) {
+  if (part<PrivateTableLink>().ended()) return;
   auto change = room_.users.status(record, isMatchMode());
   switch (change.outcome) {
     case RoomUsers::Nothing:

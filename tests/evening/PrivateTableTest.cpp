@@ -136,13 +136,15 @@ TEST_F(AtAPrivateTable, ASummaryWaitsForWhatTheTableStillShows) {
   EXPECT_TRUE(run.until([&] { return over<BattleScoreLayer>(); }));
 }
 
-TEST_F(AtAPrivateTable, AServerThatHangsUpAfterTheResultsLeavesTheSummary) {
+TEST_F(AtAPrivateTable, AServerThatFreesTheSeatAndHangsUpAfterTheResultsLeavesTheSummary) {
   ASSERT_NO_FATAL_FAILURE(create());
   ASSERT_NO_FATAL_FAILURE(playHand());
   tables.close(*tables.byNumber(number));
+  evening.seat()->tell({df::MDM_GR_USER, df::SUB_GR_USER_STATUS, UserStatus{GlobalUserItem.dwUserID}});
   run.pass(1);
   room.drop();
   run.pass(30);
+  ASSERT_TRUE(evening.table());
   evening.table()->onTrustee(false);  // whatever the table still sends
   run.pass(1);
   auto summary = reachSummary(evening);
