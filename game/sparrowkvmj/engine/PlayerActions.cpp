@@ -71,7 +71,8 @@ void TableEngine::onOperateSelected(const SelectCardInfo& way) {
   if (!table_.m_bTrustee) decide(way);
 }
 
-void TableEngine::decide(const SelectCardInfo& way) {
+// The way is a copy: the picker that offered it is closed here.
+void TableEngine::decide(SelectCardInfo way) {
   auto& [code, card, count, cards] = way;
   killGameClock();
   view_->m_HandCard->setPositively(false);

@@ -143,7 +143,7 @@ class TableEngine : public TableScene, protected TableRoom {
   void autoDiscard();
   void passOffer();
   void onBaoHuAction(bool report);
-  void decide(const SelectCardInfo&);
+  void decide(SelectCardInfo);
   void choose(std::vector<SelectCardInfo>);
 
   void onFanAnalysis(bool anew);

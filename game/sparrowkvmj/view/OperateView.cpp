@@ -79,9 +79,6 @@ bool OpSelectView::touched(const Touch& t) {
   }
   if (t.phase == Touch::Moved) return true;
   int pressed = std::exchange(pressed_, -1);
-  if (t.phase == Touch::Ended && on >= 0 && on == pressed) {
-    SelectCardInfo chosen = choices_[std::size_t(on)];  // the choice closes the picker
-    scene_.onOperateSelected(chosen);
-  }
+  if (t.phase == Touch::Ended && on >= 0 && on == pressed) scene_.onOperateSelected(choices_[std::size_t(on)]);
   return true;
 }
