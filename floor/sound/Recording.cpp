@@ -58,13 +58,13 @@ static double layer3Seconds(std::string_view bytes) {
   return seconds;
 }
 
-// Calls with each whole frame of a phone's voice.
+// Calls with each whole frame of a phone's voice. Phones make no frames of the kinds 9 to 14, and the decoder cannot read them.
 template <class F>
 static void eachFrame(std::string_view bytes, F&& call) {
-  static constexpr std::array<std::size_t, 16> Sizes{13, 14, 16, 18, 20, 21, 27, 32, 6, 1, 1, 1, 1, 1, 1, 1};
+  static constexpr std::array<std::size_t, 16> Sizes{13, 14, 16, 18, 20, 21, 27, 32, 6, 0, 0, 0, 0, 0, 0, 1};
   for (std::size_t at = VoiceHead.size(); at < bytes.size();) {
     std::size_t size = Sizes[uint8_t(bytes[at]) >> 3 & 15];
-    if (at + size > bytes.size()) return;
+    if (!size || at + size > bytes.size()) return;
     call(reinterpret_cast<const unsigned char*>(bytes.data() + at));
     at += size;
   }

@@ -20,6 +20,7 @@ TEST(Recording, TellsTheLengthFromTheContent) {
   EXPECT_NEAR(secondsOf(wave(.5)), .5, .001);
   EXPECT_NEAR(secondsOf(voice), 1, .001);
   EXPECT_NEAR(secondsOf(asWave(voice)), 1, .001);
+  EXPECT_NEAR(secondsOf(voice + "\x4c" + voice.substr(6)), 1, .001) << "no phone makes such a frame";
   EXPECT_NEAR(secondsOf(layer3), 2.612, .001);
   EXPECT_NEAR(secondsOf(vorbis), 2, .001);
   for (auto& whole : {wave(.5), voice, layer3, vorbis})
