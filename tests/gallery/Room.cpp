@@ -1,11 +1,12 @@
 #include "floor/widget/Sprite.h"
-#include "plaza/lobby/view/ClientScene.h"
+#include "plaza/lobby/SceneTags.h"
 #include "plaza/table/view/SysExitGameLayer.h"
 #include "tests/gallery/Gallery.h"
+#include "tests/support/SampleLobby.h"
 
 static Exhibit distribute{"wait-for-table", "plaza/lobby/view/DistributeLayer.cpp", [](Driver& run) {
-                            auto& scene = run.show<ClientScene>();
-                            scene.add<Sprite>(Middle, "ui/lobby");
+                            auto& scene = sampleLobby(run);
+                            scene.onChangeView(SCENE_ROOMLIST);
                             scene.showDistribute();
                             run.pass(64);
                           }};
