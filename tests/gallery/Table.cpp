@@ -22,7 +22,6 @@ static GameClientView& seated(Driver& run, bool playing) {
   SeatUser users[] = {{"云间鹤", 100388, 18600, true, false, "Head/face_x_13", ""},
                       {"青岚听雨客", 100217, 326500, false, false, "Head/face_x_00", ""},
                       {"渔舟唱晚", 100592, 42350, false, false, "Head/face_x_04", "Benefit/diamond_type_6"}};
-  for (auto& u : users) u.ready = u.ready && !playing;
   for (int v : Views) view.setUserInfo(v, &users[v - RightSeat]);
   view.setDeskNum(11);
   view.setCellScore(100);
@@ -130,8 +129,9 @@ static Exhibit sheet{"score-sheet", "game/sparrowkvmj/view/ScoreView.cpp", [](Dr
                        own.cbWeaveData = {{0xFF, 0xFF, 0xFF, 0x19}};
                        own.cbCardData = {0x11, 0x12, 0x13, 0x16, 0x16, 0x16, 0x17, 0x18};
                        own.cbChiHuCard = 0x16;
-                       own.szZiMoScore = ".1/600";
-                       own.ziMoFan = {{3, 0, ".1/200"}};
+                       own.szZiMoScore = ".400";
+                       own.ziMoCells = 2;
+                       own.ziMoFan = {{3, 0, ".800"}};
                        own.windGained = {2, ".400"};
                        own.rainGained = {4, ".800"};
                        own.nType[5] = own.nType[18] = own.nType[23] = 1;
@@ -174,7 +174,8 @@ static Exhibit lostSheet{"score-sheet-lost", "game/sparrowkvmj/view/ScoreView.cp
                            own.cbWeaveData = {{0x25, 0x25, 0x25}, {0x17, 0x17, 0x17, 0x17}};
                            own.cbCardData = {0x11, 0x12, 0x13, 0x28};
                            own.dianPao = {{7, 2, ".6/400"}, {2, 0, ".200"}};
-                           own.szBeiZiMoScore = ".200";
+                           own.szBeiZiMoScore = ".100";
+                           own.ziMoCells = 1;
                            own.beiZiMoFan = {{3, 0, ".400"}};
                            own.rainPaid = {2, ".200"};
                            own.windGained = {1, ".100"};

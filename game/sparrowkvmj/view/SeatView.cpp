@@ -77,6 +77,7 @@ void SeatView::fit() {
 
 void SeatView::stand(bool playing, bool animated) {
   playing_ = playing;
+  ready_->opacity = playing ? 0 : 255;  // beside a hand that lies on the table there is no room for it
   fit();
   auto& to = (playing ? UserPlayPos : UserStartPos)[view_];
   double seconds = walk(view_, animated);
