@@ -245,6 +245,21 @@ TEST_F(LobbyTest, NoWayLeadsBackToATableThatWasLeft) {
   EXPECT_TRUE(isOn(SCENE_GAMELIST));
 }
 
+TEST_F(LobbyTest, FurtherTapsOnAnArrowEnterNoRoom) {
+  home();
+  auto& rooms = ServerManage.roomlist[57];
+  auto room = rooms[0];
+  rooms.clear();
+  for (int cell = 1; cell <= 6; ++cell) room.lCellScore = cell, rooms.push_back(room);
+  scene->onChangeView(SCENE_ROOMLIST);
+  for (double x : {1298., 36.})
+    for (int taps = 0; taps < 5; ++taps) {
+      run.tap(Point{x, 470});
+      run.pass(1);
+      ASSERT_TRUE(isOn(SCENE_ROOMLIST) && !scene->isWaiting());
+    }
+}
+
 TEST_F(LobbyTest, ALinkThatTakesTheWaitAwayEndsTheEntering) {
   home();
   servers.luck.add("room:enter:slow");

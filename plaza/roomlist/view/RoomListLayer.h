@@ -16,7 +16,6 @@ class RoomListLayer : public Page {
   void onQuickEnter();
   void onStartGame(const RoomGroup&);
   void enterLockedRoom();
-  void showArrows();
   ClientScene& scene_;
   int m_nCurGameKind;
   List<Card>* cards_;
