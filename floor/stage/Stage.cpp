@@ -95,7 +95,8 @@ void Stage::turnEnded() {
 Node* Stage::claim(Node& node, const Touch& touch, const Node* only) {
   if (!node.visible || (node.clips && !node.under(touch.at))) return nullptr;
   auto& order = node.sorted();
-  for (std::size_t i = order.size(); i-- > 0;) {
+  bool stops = node.takesOver(touch.at, touch.at);  // a list that glides, whatever is touched in it
+  for (std::size_t i = stops ? 0 : order.size(); i-- > 0;) {
     if (i >= order.size()) continue;  // a handler has removed children
     if (Node* taker = claim(*order[i], touch, only)) return taker;
   }

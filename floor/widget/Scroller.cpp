@@ -33,6 +33,7 @@ void Scroller::put(double offset) {
 
 void Scroller::scrollTo(double offset) {
   stopActions();
+  speed_ = 0;
   put(std::clamp(offset, 0., furthest()));
 }
 
@@ -44,12 +45,16 @@ void Scroller::setLength(double length) {
 void Scroller::slideTo(double to, double seconds) {
   stopActions();
   auto slide = [this, to](Node&) -> Change {
-    return [this, to, from = offset_](double part) { put(from + (to - from) * part); };
+    return [this, to, from = offset_](double part) {
+      put(from + (to - from) * part);
+      if (std::abs(to - offset_) < Threshold) speed_ = 0;  // it looks still: a touch is a tap again
+    };
   };
   run(eased(change(seconds, slide), easeOut));
 }
 
 bool Scroller::takesOver(Point from, Point to) {
+  if (dragged_ || speed_ != 0) return under(from);  // what moves is stopped first
   Point way = toLocal(to) - toLocal(from);
   double along = std::abs(way_ == Down ? way.y : way.x), aside = std::abs(way_ == Down ? way.x : way.y);
   return along > Threshold && along > aside && under(from);
@@ -61,18 +66,21 @@ bool Scroller::touched(const Touch& t) {
     case Touch::Began:
       if (!under(t.at)) return false;
       stopActions();
+      dragged_ = speed_ != 0;  // a touch that stops a glide is no tap
       from_ = offset_;
       finger_ = last_ = at;
       lastTime_ = now;
       speed_ = 0;
-      dragged_ = pulled_ = false;
+      pulled_ = false;
       return true;
     case Touch::Moved: {
       if (!dragged_ && std::abs(at - finger_) <= Threshold) return true;
       dragged_ = true;
-      if (now > lastTime_) speed_ = speed_ * .3 + (at - last_) / (now - lastTime_) * .7;
-      last_ = at;
-      lastTime_ = now;
+      if (now > lastTime_) {  // a screen may report the finger several times in one turn
+        speed_ = speed_ * .3 + (at - last_) / (now - lastTime_) * .7;
+        last_ = at;
+        lastTime_ = now;
+      }
       double to = from_ + at - finger_, end = furthest(), inside = std::clamp(to, 0., end);
       put(inside + (to - inside) * .5);  // past its ends it follows slowly
       if (offset_ >= end + 2 && pulledPastEnd && !std::exchange(pulled_, true)) pulledPastEnd();
@@ -85,8 +93,12 @@ bool Scroller::touched(const Touch& t) {
       }
       [[fallthrough]];
     case Touch::Cancelled: {
+      dragged_ = false;
       double glide = now - lastTime_ < .1 ? speed_ * .3 : 0, to = std::clamp(offset_ + glide, 0., furthest());
-      if (to != offset_) slideTo(to, std::abs(glide) > 20 ? .7 : .25);
+      if (to == offset_)
+        speed_ = 0;
+      else
+        slideTo(to, std::abs(glide) > 20 ? .7 : .25);
     }
   }
   return true;

@@ -61,6 +61,39 @@ TEST(Stage, NothingReachesWhatWasRemoved) {
   EXPECT_FALSE(late);
 }
 
+TEST(Stage, AFlickGlidesUntilATouchThatChoosesNothing) {
+  Driver run;
+  auto& scroller = run.show<Scene>().add<Scroller>(Middle, Size{400, 400});
+  scroller.setLength(9000);
+  int taps = 0;
+  scroller.content.add<Button>(at(200, 4500), Size{400, 9000}, [&] { ++taps; });
+  auto flick = [&](int reports) {  // of the finger in one turn
+    scroller.scrollTo(0);
+    run.stage.touch({Touch::Began, {667, 300}});
+    for (int i = 1; i <= 8 * reports; ++i) {
+      if (i % reports == 0) run.pass(.016);
+      run.stage.touch({Touch::Moved, {667, 300 + 20. * i / reports}});
+    }
+    run.stage.touch({Touch::Ended, {667, 460}});
+  };
+  flick(1);
+  run.pass(2);
+  double whole = scroller.offset();
+  EXPECT_GT(whole, 400);
+  flick(4);
+  run.pass(.1);
+  run.tap(Point{667, 375});
+  double stopped = scroller.offset();
+  run.pass(2);
+  EXPECT_EQ(taps, 0);
+  EXPECT_EQ(scroller.offset(), stopped);
+  run.tap(Point{667, 375});
+  EXPECT_EQ(taps, 1);
+  flick(4);
+  run.pass(2);
+  EXPECT_NEAR(scroller.offset(), whole, 40);
+}
+
 TEST(Stage, AScrollerTakesDragsAndLeavesTaps) {
   struct Row : Node {
     using Item = int;
