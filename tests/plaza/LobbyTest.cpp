@@ -245,6 +245,18 @@ TEST_F(LobbyTest, NoWayLeadsBackToATableThatWasLeft) {
   EXPECT_TRUE(isOn(SCENE_GAMELIST));
 }
 
+TEST_F(LobbyTest, TheWayBackLeadsPastPagesThatNeedTheirArguments) {
+  home();
+  for (auto [below, page] : {std::pair(df::SCENE_BATTLE_RECORD, df::SCENE_BATTLE_SCORE),
+                             {df::SCENE_MATCHLIST, df::SCENE_MATCHWAIT},
+                             {df::SCENE_TEAHOUSE, df::SCENE_BATTLE_CREATE}}) {
+    for (int tag : {below, page, df::SCENE_SYSTEM}) scene->onChangeView(SceneTag<>{tag});
+    scene->onChangeView();
+    EXPECT_EQ(scene->getCurSceneTag(), below);
+    scene->onChangeToDstView(SCENE_GAMELIST);
+  }
+}
+
 TEST_F(LobbyTest, FurtherTapsOnAnArrowEnterNoRoom) {
   home();
   auto& rooms = ServerManage.roomlist[57];

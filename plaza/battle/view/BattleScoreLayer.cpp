@@ -23,7 +23,6 @@ BattleScoreLayer::BattleScoreLayer(ClientScene& scene, BattleRecordItem record)
 BattleScoreLayer::BattleScoreLayer(BattleScoreArgs args) : record_(std::move(args.record)), close_(std::move(args.close)) {
   add<Sprite>(Middle.above(-1), background = "ui/score");
   buttons_.add<Button>(at(387, 82).tagged(BT_BACK), "Battle/Score/bt_back", [this] { close_(); });
-  if (!record_.wKindID) return;  // a page that is gone back to is built without its record
   if (!record_.dwCreateTime) record_.dwCreateTime = uint32_t(Stage::the().wall());
 
   add<Sprite>(at(667, 666), "Battle/Score/title").scale = {.84, .84};

@@ -17,7 +17,7 @@ NBattleCreateLayer::NBattleCreateLayer(ClientScene& scene, BattleCreateParam par
     : scene_(scene), param_(std::move(param)), entries_(createEntries(param_, frame())) {
   addPageHead(*this, editsPreset() ? "Battle/title_preset" : "ui/title_create", BT_BACK, [this] { scene_.onKeyBack(); });
   add<Label>(at(556, 705), "平台仅供休闲娱乐！请健康游戏，严禁赌博！", 20, GoldText);
-  if (!param_.frame) {  // the shop would bring the page back without its club
+  if (!param_.frame) {  // the way back from the shop would lead past this page, to the club
     add<WealthCounter>(at(956, 705), Wealth::Diamonds).leadsToShop(BT_INGOT_ADD);
     add<WealthCounter>(at(1200, 705), Wealth::RoomCards).leadsToShop(BT_ROOMCARD_ADD);
   }
@@ -46,11 +46,6 @@ void NBattleCreateLayer::addButtons() {
 
 void NBattleCreateLayer::leaving() {
   if (param_.frame) param_.frame->releaseViewFrame(*this);
-}
-
-bool NBattleCreateLayer::onStartMapNum(const std::string&) {
-  if (param_.frame) scene_.onChangeView();  // the way back leads to the club: this page would come back without it
-  return false;
 }
 
 bool NBattleCreateLayer::editsPreset() const {

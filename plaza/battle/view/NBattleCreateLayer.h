@@ -14,7 +14,6 @@ class NBattleCreateLayer : public Page, private TeaHouseView {
   static constexpr char OutcomeUnknown[] = "网络连接失败，房间可能已经创建，请先查看房间列表！";
   NBattleCreateLayer(ClientScene&, BattleCreateParam);
   void onSocreUpdate() override { onConfigChangeEvent(); }
-  bool onStartMapNum(const std::string&) override;
 
  private:
   void leaving() override;

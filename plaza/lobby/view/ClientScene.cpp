@@ -128,6 +128,12 @@ void ClientScene::prepareFor(int tag) {
   if (tag == df::SCENE_GAMELIST) m_pGatewayFrame.onConnectGateway();
 }
 
+// The way back leads past these pages: it would build them without their link, match, record or club.
+static bool opensOnce(const PageStack& pages) {
+  bool clubs = pages.top() == df::SCENE_BATTLE_CREATE && pages.below() == df::SCENE_TEAHOUSE;
+  return clubs || pages.top() == df::SCENE_GAME || pages.top() == df::SCENE_MATCHWAIT || pages.top() == df::SCENE_BATTLE_SCORE;
+}
+
 void ClientScene::replace(int tag, std::unique_ptr<Page> made, Step step) {
   if (auto* old = dynamic_cast<Page*>(stack_.top() ? _sceneLayer.child(*stack_.top()) : nullptr)) {
     old->onDestroy();
@@ -147,8 +153,8 @@ void ClientScene::replace(int tag, std::unique_ptr<Page> made, Step step) {
   });
   if (step == Pop)
     stack_.pop();
-  else if (shows(df::SCENE_GAME))
-    stack_.replaceTop(tag);  // no way leads back to a table: it would have no link
+  else if (opensOnce(stack_))
+    stack_.replaceTop(tag);
   else
     stack_.push(tag);
 }
