@@ -18,7 +18,7 @@ constexpr std::string_view Emphases = " b em i small strong u ";
 constexpr std::string_view Wordless = " iframe math object script select svg textarea title ";  // left out with all they hold
 constexpr std::string_view Values = " align bgcolor border cellpadding cellspacing height valign width ";
 constexpr std::string_view Spaces = " \t\r\n\f";
-constexpr std::size_t LongestPage = 100'000, LongestName = 40;
+constexpr std::size_t LongestPage = 150'000, LongestName = 40;
 constexpr int MostTags = 4000, MostElements = 2000, Deepest = 24, MostCellsInARow = 100;
 
 bool isSpan(std::string_view value) {  // the layout library uses it as an index

@@ -52,8 +52,7 @@ struct HtmlView::Document : Node, document_container {
   document::ptr page;
   int width;
   bool tooLarge = false;  // something is over these limits
-  static constexpr int LargestLetters = 96, MostTablesInTables = 3, MostPieces = 20'000, MostMarks = 50'000;
-  static constexpr std::size_t MostFetched = 6;
+  static constexpr int LargestLetters = 96, MostTablesInTables = 3, MostPieces = 40'000, MostMarks = 50'000;
   static constexpr double MostGlyphPixels = 8e6;
 
   Document(int w, const std::string& html, Fetch from) : fetch(std::move(from)), width(w) {
@@ -207,7 +206,7 @@ struct HtmlView::Document : Node, document_container {
     auto [picture, unknown] = pictures.try_emplace(source);
     if (!unknown) return;
     if (!fetch && staysInside(source)) picture->second = source;
-    if (!fetch || pictures.size() > MostFetched) return;
+    if (!fetch) return;
     fetch(source, bind([this, &shown = picture->second](Picture arrived) {
             shown = arrived;
             if (!page) return;

@@ -30,6 +30,7 @@ TEST(HtmlView, APageMadeToHurtIsNoPage) {
              "<p style='margin:0 0 10px 0;line-height:1.6'><span "
              "style='font-size:16px;color:#c00'>山水之间，以棋会友。</span></p>"),
        true},
+      {times(1000, "<p>本协议是您与平台之间的约定，请在登录之前仔细读完每一条。</p>"), true},
       {times(3, "<table><tr><td>") + times(6, "<div>") + "deep enough", true},
       {times(40, "<table><tr><td>") + "for ever", false},
       {times(4, "<div style='display:inline-block'>") + "for ever", false},

@@ -208,10 +208,10 @@ static const Outside Pages[] = {
      [] {
        return styled(30, "b *{" + times(8, "width:0;") + "}",
                      times(3, "<table><tr><td>") + "<div style='width:1px'>" + times(6, "<b>") + times(1900, "a <u>a</u> ") +
-                         times(1000, "a "));
+                         times(14'000, "a "));
      },
      showsPage},
-    {"notice_of_most_pictures", Admitted, [] { return png(1440, 1440); }, showsNotice},
+    {"notice_of_most_pictures", Admitted, [] { return png(1460, 2860); }, showsNotice},
 };
 INSTANTIATE_TEST_SUITE_P(Pages, OutsideBytes, testing::ValuesIn(Pages), testing::PrintToStringParamName());
 

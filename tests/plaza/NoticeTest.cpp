@@ -141,7 +141,7 @@ TEST_F(NoticeTest, AWebPageHasItsPicturesAndLinksBesideIt) {
   TestFolder phone;
   Driver run;
   loadProfile({.platform = "ios", .data = phone.path});
-  ASSERT_TRUE(saveImage(Image(1500, 750), phone / "wide.png"));
+  ASSERT_TRUE(saveImage(Image(2400, 1200), phone / "wide.png"));
   ScriptedWeb web;
   web.answers = {{"/news/1.aspx", "<body><a href='2.aspx?id=5'>详情</a><p><img src='lost.png'></p><img src='/n.png'>"},
                  {"/news/2.aspx", "<p>中秋"},

@@ -10,31 +10,31 @@
 #include "floor/widget/HtmlView.h"
 #include "floor/widget/Label.h"
 #include "floor/widget/Sprite.h"
-#include "plaza/media/CachedDownload.h"
 
 static constexpr double Highest = 2000;
+static constexpr int MostPictures = 6;     // of one page
 static constexpr unsigned MostFiles = 16;  // more than the open pages show
+static constexpr char PictureLost[] = "ui/picture_lost";
 
 // A picture is decoded on the main thread whenever it is drawn, so it is made no larger than the page.
 static bool fitPicture(const std::string& file, Size view) {
-  if (!CachedDownload::isPicture(file)) return false;
   auto image = loadImage(file);
+  if (!image) return false;
   double share = std::min({1., view.w / image.w, Highest / image.h});
   if (share < 1) image = scaled(image, int(image.w * share), int(image.h * share));
   return saveImage(image, file);
 }
 
 static void fetchPicture(const std::string& address, Size view, const Reply<Picture>& arrived) {
-  if (address.empty()) return;
   static unsigned next = 0;
   auto file = writable("notice/" + std::to_string(next++ % MostFiles) + ".png");
   Reply<bool> fitted = arrived.bind([=](bool good) {
-    if (!good) return;
     Picture::drop(file);
-    arrived(file);
+    arrived(good ? file : PictureLost);
   });
   Reply<Answer> came = arrived.bind([=](const Answer& answer) {
-    if (answer.good()) Loop::the().work<bool>([=] { return fitPicture(file, view); }, fitted);
+    if (!answer.good()) return fitted(false);
+    Loop::the().work<bool>([=] { return fitPicture(file, view); }, fitted);
   });
   httpDownload(address, file, came);
 }
@@ -55,8 +55,9 @@ void HtmlModuleLayer::load(const std::string& address) {
 
 void HtmlModuleLayer::show(const std::string& html, const std::string& address) {
   clear();
-  auto fetch = [=, this](const std::string& source, const Reply<Picture>& arrived) {
-    fetchPicture(linkedAddress(address, source), view_, arrived);
+  auto fetch = [=, this, left = MostPictures](const std::string& source, const Reply<Picture>& arrived) mutable {
+    auto picture = linkedAddress(address, source);
+    picture.empty() || left-- <= 0 ? arrived(PictureLost) : fetchPicture(picture, view_, arrived);
   };
   auto& page = add<HtmlView>(at(0, 0).tagged(WEB_RECHARGE), view_, html, address.empty() ? HtmlView::Fetch() : fetch);
   page.linked = [=, this](const std::string& link) {
@@ -65,5 +66,5 @@ void HtmlModuleLayer::show(const std::string& html, const std::string& address) 
   };
   if (page.good()) return;
   page.remove();
-  add<Sprite>(at(0, 0).tagged(WEB_RECHARGE), "ui/page_lost");
+  add<Sprite>(at(0, 0).tagged(WEB_RECHARGE), html.empty() ? "ui/page_lost" : "ui/page_refused");
 }
