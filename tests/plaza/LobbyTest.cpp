@@ -307,6 +307,12 @@ TEST_F(LobbyTest, ALinkToARoomIsFollowedOnce) {
   EXPECT_EQ(pendingLaunchLink().kind, LaunchLink::None);
   run.pass(1.1);
   EXPECT_FALSE(scene->isWaiting());
+  scene->onStartGame(57, 5701);
+  ASSERT_TRUE(shows(SCENE_GAME));
+  phone().background(false);
+  device().answers["GetMapNum"] = "123456";
+  phone().background(true);
+  EXPECT_EQ(pendingLaunchLink().kind, LaunchLink::Room);  // a public table is not that room
 }
 
 TEST(HomeRules, ManyGamesMoveToTheirOwnPage) {

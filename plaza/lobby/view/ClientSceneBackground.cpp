@@ -30,7 +30,8 @@ void ClientScene::onBackGroundCallBack(bool back) {
 void ClientScene::followLaunchLink() {
   auto link = pendingLaunchLink();
   if (shows(df::SCENE_GAME)) {
-    if (link.number && link.number == ServerManage.dwCurMappedNum) useUpLaunchLink();  // the player is in that room already
+    bool there = _gameFrame->mode() == GameFrameEngine::BATTLE && link.number == ServerManage.dwCurMappedNum;
+    if (link.number && there) useUpLaunchLink();
     CleanOutVideoInfo();  // no replay opens during a game, nor by surprise after it
     return;
   }
