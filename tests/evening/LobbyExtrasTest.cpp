@@ -10,6 +10,7 @@
 #include "plaza/station/view/CStationConfirm.h"
 #include "tests/support/SimulatedPhone.h"
 #include "tests/support/WaysInEvening.h"
+#include "tools/evening/Touches.h"
 
 namespace {
 
@@ -187,7 +188,10 @@ TEST_F(Everything, CertificationEndsInWordsAndLeavesNoTrace) {
                    {"UserCertify:garbage", "验证失败！请重试！", df::SCENE_SYSTEM},
                    {"UserCertify:refuse", Maintenance, df::SCENE_SYSTEM}})
     meet({"web"}, row, [&] { sendCertification(evening, "", Number); });
-  EXPECT_TRUE(run.sees(Number) && run.tap("防沉迷须知") && run.awaits("防沉迷与未成年人保护"));
+  run.tap(SystemLayer::BT_ABOUT);
+  run.pass(1);
+  EXPECT_TRUE(openPage(evening, SystemLayer::BT_CERTIFICATION, "certification", df::SCENE_SYSTEM) && run.sees(Number) &&
+              run.tap("防沉迷须知") && run.awaits("防沉迷与未成年人保护"));
   run.stage.keyBack();
   run.stage.keyBack();
 

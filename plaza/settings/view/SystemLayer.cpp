@@ -5,7 +5,6 @@
 #include "plaza/lobby/SceneTags.h"
 #include "plaza/media/view/HeadImage.h"
 #include "plaza/settings/view/AboutPanel.h"
-#include "plaza/settings/view/CertificationLayer.h"
 #include "plaza/settings/view/OptionRows.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/WeChatHelp.h"
@@ -17,12 +16,13 @@ SystemLayer::SystemLayer(ClientScene& scene) : TabbedPage(scene, "ui/title_syste
 }
 
 void SystemLayer::open(int tab, Node& content) {
+  certification_.visible = tab == BT_CERTIFICATION;
   switch (tab) {
     case BT_OPTION:
       content.add<OptionRows>(at(667, 300), Size{1060, 460});
       break;
     case BT_CERTIFICATION:
-      content.add<CertificationLayer>(*this).onGetUserCertify();
+      certification_.onGetUserCertify();
       break;
     case BT_EXCHANGE:
       addExchange(content);

@@ -1,6 +1,7 @@
 // The system page: sound settings, another account and, where stations are chosen, who runs this and how to reach them.
 #pragma once
 #include "plaza/kit/TabbedPage.h"
+#include "plaza/settings/view/CertificationLayer.h"
 
 class SystemLayer : public TabbedPage {
  public:
@@ -11,4 +12,5 @@ class SystemLayer : public TabbedPage {
   void open(int tab, Node& content) override;
   void addExchange(Node& content);
   void onExchange();
+  CertificationLayer& certification_ = add<CertificationLayer>(*this);  // keeps what is typed while other tabs are open
 };
