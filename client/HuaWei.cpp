@@ -130,7 +130,9 @@ void HuaWeiAssert::deliver(const Value& purchase, bool bLastOrder) {
   auto answered = [=, this](const funex::WebResult& answer) {
     bool delivered = answer.text == "0";
     if (delivered) android(NATIVE_CLASS, "consumeOwnedPurchase", {token});
-    PAY_CALLBACK({delivered, "", bLastOrder});
+    // He has paid. Without the host's word that is no failure: the market reports the purchase until it is delivered.
+    bool underWay = answer.text.empty() && !bLastOrder;
+    PAY_CALLBACK({delivered, underWay ? "您已付款，钻石稍后到账，请勿重复购买！" : "", bLastOrder});
   };
   funex::onHttpJsionTable(notice.bare(), Always.bind(answered));
 }

@@ -10,7 +10,7 @@
 
 namespace {
 enum Where { DiamondTab, CardTab, Popup, Market };
-enum Ending { Paid, Cancelled, Failed, NoBridge, NoOrder, NoAnswer };
+enum Ending { Paid, Cancelled, Failed, NoBridge, NoOrder, NoAnswer, Credited };  // Credited: at the market, with a lost answer
 
 struct Road {
   const char* name;
@@ -18,7 +18,8 @@ struct Road {
   const char *platform, *box, *call;  // box: the pay method to touch
   const char *paid, *noBridge;        // the player's words
 };
-constexpr char Alert[] = "支付成功。如因网络延时，支付未及时到账。请重登进行刷新。", NoWeChat[] = "调用微信支付接口失败！";
+constexpr char Alert[] = "支付成功。如因网络延时，支付未及时到账。请重登进行刷新。", NoWeChat[] = "调用微信支付接口失败！",
+               HasPaid[] = "您已付款，钻石稍后到账，请勿重复购买！";
 constexpr Road Roads[] = {
     {"DiamondsAndroidAlipay", DiamondTab, "android", "支付宝", "onAliPayPay", Alert, "调用支付接口失败！"},
     {"DiamondsAndroidWeChat", DiamondTab, "android", "微信支付", "onWeChatPay", Alert, NoWeChat},
@@ -72,10 +73,14 @@ struct Payment : testing::TestWithParam<Road>, ShopEvening {
       case NoBridge:
         device().missing.insert(call);
         return road.noBridge;
+      case Credited:
+        evening.servers.luck.add("web:notify_url.aspx:unanswered");
+        return HasPaid;
       case NoOrder:
       case NoAnswer:
         evening.servers.luck.add(ending == NoOrder ? "web:refuse" : "web:drop");
-        return market ? "支付失败!" : apple ? "订单验证失败" : ending == NoOrder ? Maintenance : "获取订单失败!";
+        if (market) return ending == NoOrder ? "支付失败!" : HasPaid;
+        return apple ? "订单验证失败" : ending == NoOrder ? Maintenance : "获取订单失败!";
     }
     return {};
   }
@@ -84,7 +89,8 @@ struct Payment : testing::TestWithParam<Road>, ShopEvening {
 
 TEST_P(Payment, EndsInTheRightWordsAndPurse) {
   const auto outcomes = device().outcomes, events = device().events;
-  for (auto ending : {Cancelled, Failed, NoBridge, NoOrder, NoAnswer, Paid}) {
+  for (auto ending : {Cancelled, Failed, NoBridge, NoOrder, NoAnswer, Credited, Paid}) {
+    if (ending == Credited && road.where != Market) continue;
     SCOPED_TRACE(ending);
     auto before = atServer(), callsBefore = calls();
     auto words = arrange(ending);
@@ -94,7 +100,7 @@ TEST_P(Payment, EndsInTheRightWordsAndPurse) {
     run.pass(4);
     bool ordered = road.where == Market || call == "IAPurchase" || (ending != NoOrder && ending != NoAnswer);
     EXPECT_EQ(calls() - callsBefore, ordered);
-    EXPECT_EQ(atServer() - before, ending == Paid ? gain : 0);
+    EXPECT_EQ(atServer() - before, ending == Paid || ending == Credited ? gain : 0);
     EXPECT_EQ(GlobalUserItem.wealth(bought), atServer());
     EXPECT_FALSE(evening.lobby()->isWaiting());
     EXPECT_EQ(device().last("consumeOwnedPurchase") != nullptr, road.where == Market && ending == Paid);

@@ -242,7 +242,7 @@ TEST_F(ByMarket, APaidPurchaseThatNeverArrivedIsDeliveredOnceAtALaterStart) {
   ASSERT_TRUE(logOnByMarket(evening) && openShop(evening, ShopTab::Diamonds)) << evening.trouble();
   auto before = GlobalUserItem.lUserIngot;
   evening.servers.luck.add("web:notify_url.aspx:silent");
-  ASSERT_TRUE(run.awaits("6") && run.tap("6") && run.awaits("支付失败!"));
+  ASSERT_TRUE(run.awaits("6") && run.tap("6") && run.awaits("您已付款，钻石稍后到账，请勿重复购买！"));
   restart();
   ASSERT_TRUE(run.awaits("补单查询中，请稍候!"));
   ASSERT_NO_FATAL_FAILURE(cancelWait());

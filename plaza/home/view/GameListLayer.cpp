@@ -199,9 +199,9 @@ void GameListLayer::onSceneAniFinish() {
 }
 
 void GameListLayer::queryPurchases() {
-  auto answered = bind([this](const HuaWeiPurchase& purchase) {
+  auto answered = bind([this](const HuaWeiPurchase&) {
     purchasesWait_.end();
-    if (purchase.ok) onFlushUserWealth();
+    onFlushUserWealth();  // the diamonds may have come though the host's answer was lost
   });
   if (HuaWei.queryPurchases(std::move(answered), GlobalUserItem.dwUserID))
     purchasesWait_ = scene_.hold({.cancel = bind([] {}), .delay = 5, .message = "补单查询中，请稍候!"});

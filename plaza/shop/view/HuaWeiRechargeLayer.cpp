@@ -24,7 +24,7 @@ void HuaWeiRechargeLayer::buy(const Product& product) {
   wait_ = scene.hold({.cancel = bind([] {}), .delay = 5, .message = "请稍候!"});
   Reply<HuaWeiPurchase> tab = bind([this](const HuaWeiPurchase& purchase) { onPayResult(purchase); });
   auto ended = scene.bind([tab](const HuaWeiPurchase& purchase) {  // the player may have left the shop by then
-    if (purchase.ok && !purchase.bLastOrder) onFlushUserScore(tab ? Refresh::UnderWaitLayer : Refresh::Unseen);
+    if (!purchase.bLastOrder) onFlushUserScore(tab && purchase.ok ? Refresh::UnderWaitLayer : Refresh::Unseen);
     tab(purchase);
   });
   if (!HuaWei.pay2(std::move(ended), product.productID, GlobalUserItem.dwUserID)) onPayResult({});
