@@ -28,13 +28,13 @@ class LogonDesk {
  private:
   void logOn(Peer& peer, const LogonAccounts& asked) {
     auto* account = accounts_.byName(asked.szAccounts);
-    if (!account) return welcome(peer, nullptr, "账号不存在，请先注册！");
-    welcome(peer, account->szLogonPass == asked.szPassword ? account : nullptr, "账号或密码错误，请重新输入！");
+    if (!account) return welcome(peer, nullptr, "帐号不存在，请先注册！");
+    welcome(peer, account->szLogonPass == asked.szPassword ? account : nullptr, "帐号或密码错误，请重新输入！");
   }
 
   void logOnByPhone(Peer& peer, const LogonMobilePhone& asked) {
     auto* account = accounts_.byPhone(asked.szMobilePhone);
-    if (!account) return welcome(peer, nullptr, "该手机号尚未绑定账号！");
+    if (!account) return welcome(peer, nullptr, "该手机号尚未绑定帐号！");
     welcome(peer, account->szLogonPass == asked.szPassword ? account : nullptr, "手机号或密码错误，请重新输入！");
   }
 
@@ -54,7 +54,7 @@ class LogonDesk {
 
   void enroll(Peer& peer, const RegisterAccounts& asked) {
     if (asked.szAccounts.empty() || !isDigest(asked.szPassword)) return welcome(peer, nullptr, "注册信息有误，请重新输入！");
-    if (accounts_.byName(asked.szAccounts)) return welcome(peer, nullptr, "该账号已被注册，请换一个账号！");
+    if (accounts_.byName(asked.szAccounts)) return welcome(peer, nullptr, "该帐号已被注册，请换一个帐号！");
     auto& account = accounts_.add(asked.szAccounts, asked.szPassword);
     account.szNickName = asked.szNickName;
     account.wFaceID = asked.wFaceID;

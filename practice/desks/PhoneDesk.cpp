@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr char WrongCode[] = "验证码错误！", NobodysPhone[] = "该手机号尚未绑定账号！",
+constexpr char WrongCode[] = "验证码错误！", NobodysPhone[] = "该手机号尚未绑定帐号！",
                OthersPhone[] = "该手机号已绑定其他账号！";
 constexpr int64_t UnbindingFee = 10;  // diamonds
 
@@ -43,8 +43,8 @@ class PhoneDesk {
     } else if (binds && holder && holder->dwUserID != asked.dwUnBindUserID) {
       sent.lResultCode = 2, sent.szNotice = std::string(OthersPhone) + "是否改绑到本账号？";
     } else {
-      auto third = std::to_string(10 + server_.chance() % 90);  // like 474747: easy to copy from the toast, as no SMS is sent
-      sent.szNotice = "练习服务器的验证码：" + (codes_[asked.szMobilePhone] = third + third + third);
+      auto third = std::to_string(10 + server_.chance() % 90);  // like 474747: easy to copy, as no SMS is sent
+      sent.szNotice = "练习验证码：" + (codes_[asked.szMobilePhone] = third + third + third);
     }
     answer(peer, df::SUB_GP_ACQUIREAC_RESULT, sent);
   }

@@ -45,7 +45,7 @@ struct LogonLayerTest : ServerLinks {
   }
   std::string smsCode() {  // the practice servers say it in their answer
     for (auto& text : run.texts())
-      if (text.starts_with("练习服务器的验证码：")) return text.substr(text.size() - 6);
+      if (text.starts_with("练习验证码：")) return text.substr(text.size() - 6);
     return {};
   }
   bool home() {
@@ -151,7 +151,7 @@ TEST_F(LogonLayerTest, SaysWhatIsWrongWithTheInput) {
 TEST_F(LogonLayerTest, ARefusalHasItsWordsAndTheFormStays) {
   open(LogonModeView::BT_BY_ACCOUNT);
   logon("qinglan", "wrong-one");
-  EXPECT_TRUE(sees("账号或密码错误，请重新输入！"));
+  EXPECT_TRUE(sees("帐号或密码错误，请重新输入！"));
   EXPECT_FALSE(scene->isWaiting());
   EXPECT_TRUE(run.sees("qinglan"));
 }
@@ -193,11 +193,12 @@ TEST_F(LogonLayerTest, AForgottenPasswordIsReplacedByCode) {
   run.tap(LogonResetView::BT_CODE);
   ASSERT_TRUE(sees("120秒"));
   EXPECT_FALSE(scene->isWaiting());
-  run.pass(.6);
+  run.pass(10);
   auto code = smsCode();
   EXPECT_EQ(code.size(), 6U);
-  write("请输入验证码", code);
-  run.pass(119.9);
+  run.tap(FIELD_CODE);
+  run.type(code);
+  run.pass(110.5);
   EXPECT_TRUE(run.sees("0秒"));
   run.pass(1);
   EXPECT_FALSE(run.sees("0秒"));

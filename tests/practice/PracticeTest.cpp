@@ -37,7 +37,7 @@ TEST_F(Practice, KnowsOnePlayerAndTellsAllLists) {
     EXPECT_TRUE(talk.find(df::MDM_MB_SERVER_LIST, sub)) << sub;
 
   Talk wrong(run, servers.logonPort, logon("qinglan", "Qinglan123"));
-  EXPECT_EQ(wrong.wait<LogonFailure>(df::MDM_MB_LOGON, df::SUB_MB_LOGON_FAILURE).szDescribe, "账号或密码错误，请重新输入！");
+  EXPECT_EQ(wrong.wait<LogonFailure>(df::MDM_MB_LOGON, df::SUB_MB_LOGON_FAILURE).szDescribe, "帐号或密码错误，请重新输入！");
 }
 
 TEST_F(Practice, KeepsWhoHasRegistered) {

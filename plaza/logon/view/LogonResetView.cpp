@@ -30,7 +30,7 @@ void LogonResetView::onAcquireACResult(const AcquireAuthCodeResult& result) {
   showToast(this, result.szNotice);
   _dwBindUserID = result.dwBindUserID;
   _scene.dismissPopWait();
-  bt_Code.onStartCheckTime();
+  bt_Code.onStartCheckTime(edit_Code, result.szNotice);
 }
 
 void LogonResetView::onResetPassword() {

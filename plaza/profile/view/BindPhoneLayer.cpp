@@ -127,7 +127,7 @@ void BindPhoneLayer::onAcquireACResult(const AcquireAuthCodeResult& result) {
   } else if (result.lResultCode == AccountHasPhone) {
     add<AlertLayer>(textOr(result.szNotice, "账号已绑定，请先解除绑定。"), bind(nothing), bind(nothing));
   } else {
-    btGetCode->onStartCheckTime();
+    btGetCode->onStartCheckTime(*m_editVtfCode, result.szNotice);
     showToast(nullptr, result.szNotice);
   }
 }
