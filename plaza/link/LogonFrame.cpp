@@ -152,6 +152,13 @@ bool LogonFrame::onLogonByMobilePhone(const std::string& szMobilePhone, const st
   });
 }
 
+bool LogonFrame::onLogonAgain() {
+  auto& user = GlobalUserItem;
+  if (user.nPlatform == df::ACCOUNT_TYPE_SELF || user.nPlatform == df::ACCOUNT_TYPE_PHONE)  // the phone may be released by now
+    return logon(LOGON_MODE_AUTO, accountLogon(user.szAccount, user.szPassword), {});
+  return onLogonByPlatform(df::AccountType(user.nPlatform), user.szNickName, user.szUserUin.value_or(""), user.cbGender);
+}
+
 bool LogonFrame::onReLoadRoomList(uint16_t kind) {
   return start(LOGON_MODE_RELOADROOM, {df::MDM_MB_SERVER_LIST, df::SUB_MB_GET_SERVER, GetServer{kind, GlobalUserItem.dwUserID}});
 }

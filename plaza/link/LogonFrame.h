@@ -23,7 +23,8 @@ class LogonFrame : public BaseFrame {
   bool onRegister(const std::string& szAccount, const std::string& szPassword, uint8_t cbGender);
   bool onLogonByPlatform(df::AccountType platform, const std::string& szNickName, const std::string& szUin, uint8_t cbGender);
   bool onLogonByMobilePhone(const std::string& szMobilePhone, const std::string& szPassword);
-  bool onAutoLogon();  // with the saved own account, if there is one
+  bool onAutoLogon();   // with the saved own account, if there is one
+  bool onLogonAgain();  // as the player who is logged on: brings GlobalUserItem up to date
   bool onReLoadRoomList(uint16_t kind);
   bool onReLoadGameList();
   bool onQueryServerAgent(uint16_t kind);

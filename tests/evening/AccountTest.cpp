@@ -77,6 +77,26 @@ TEST_F(AccountPages, ANewPasswordIsTheOneThatLogsOn) {
   EXPECT_TRUE(evening.reachLogon() && evening.logOn("qinglan", "newsecret")) << evening.trouble();
 }
 
+TEST_F(AccountPages, AChangedPasswordIsKnownAlthoughItsAnswerWasLost) {
+  struct Try {
+    const char *luck, *before, *after, *words;
+  };
+  ASSERT_TRUE(openProfile(evening));
+  tap("修改密码");
+  for (auto [luck, before, after, words] :
+       {Try{"drop*1", "qinglan123", "newsecret", "密码没有修改，请重试！"},
+        {"unanswered*2", "qinglan123", "newsecret", "连接失败"},  // nor does the client learn it when it looks again
+        {"drop*0", "qinglan123", "newsecret", "修改密码成功！"},
+        {"unanswered*1", "newsecret", "newsecret2", "修改密码成功！"}}) {
+    evening.servers.luck.add(std::string("logon:password:") + luck);
+    ASSERT_TRUE(sendPassword(evening, before, after)) << evening.trouble();
+    EXPECT_TRUE(run.awaits(words)) << luck << testing::PrintToString(run.texts());
+    run.pass(2);
+  }
+  EXPECT_EQ(GlobalUserItem.szPassword, "newsecret2");
+  EXPECT_EQ(GlobalUserItem.szLogonPass, me.szLogonPass);
+}
+
 TEST_F(AccountPages, FaceAndGenderAreSentOnlyWhenTheyDiffer) {
   GlobalUserItem.wFaceID = me.wFaceID = 13;
   GlobalUserItem.cbGender = me.cbGender = 7;
@@ -136,18 +156,22 @@ TEST_F(AccountPages, OtherAccountsAndTheMarketsBuildEditLess) {
   EXPECT_TRUE(evening.lobby()->shows(df::SCENE_SHOP));
 }
 
-TEST_F(AccountPages, APhoneIsBoundAndReleasedForItsFee) {
-  auto diamonds = me.lUserIngot;
-  ASSERT_TRUE(openProfile(evening) && bindPhone(evening, Phone)) << evening.trouble();
-  EXPECT_EQ(me.szMobilePhone, Phone);
-  tap("绑定手机");
-  fillField(run, FIELD_CODE, "12345");
-  tap(BindPhoneLayer::BT_UNBIND);
-  EXPECT_TRUE(run.sees("请输入正确的验证码"));
-  tap(Dialog::BT_CLOSE);
-  ASSERT_TRUE(unbindPhone(evening)) << evening.trouble();
-  EXPECT_EQ(std::pair(me.szMobilePhone, me.lUserIngot), std::pair(std::string(), diamonds - 10));
-  expectTheServersWealthAtHome();
+TEST_F(AccountPages, APhoneIsBoundAndReleasedForItsFeeAlsoWhenTheAnswersAreLost) {
+  for (auto* luck : {"drop*0", "unanswered*1"}) {
+    SCOPED_TRACE(luck);
+    for (std::string step : {"logon:bind:", "logon:unbind:"}) evening.servers.luck.add(step + luck);
+    auto diamonds = me.lUserIngot;
+    ASSERT_TRUE(openProfile(evening) && bindPhone(evening, Phone)) << evening.trouble();
+    EXPECT_EQ(me.szMobilePhone, Phone);
+    tap("绑定手机");
+    fillField(run, FIELD_CODE, "12345");
+    tap(BindPhoneLayer::BT_UNBIND);
+    EXPECT_TRUE(run.sees("请输入正确的验证码"));
+    tap(Dialog::BT_CLOSE);
+    ASSERT_TRUE(unbindPhone(evening)) << evening.trouble();
+    EXPECT_EQ(std::pair(me.szMobilePhone, me.lUserIngot), std::pair(std::string(), diamonds - 10));
+    expectTheServersWealthAtHome();
+  }
 }
 
 TEST_F(AccountPages, AWeChatPlayerTakesAPhoneOverFromTheHomePageAndSetsAPassword) {

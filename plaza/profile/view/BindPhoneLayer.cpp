@@ -6,6 +6,8 @@
 #include "floor/widget/Toast.h"
 #include "plaza/account/FormRules.h"
 #include "plaza/kit/Tints.h"
+#include "plaza/link/LogonFrame.h"
+#include "plaza/lobby/Ask.h"
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/user/GlobalUserItem.h"
@@ -81,7 +83,7 @@ void BindPhoneLayer::initChangeBindUI() {
 BindPhoneFrame& BindPhoneLayer::newRequest() {
   wait_ = above<ClientScene>()->hold();
   m_BindPhoneFrame = BindPhoneFrame::create(
-      bind([this](const FrameResult& result) { endWait(result.message); }),
+      bind([this](const FrameResult& result) { onFailure(result); }),
       {.onAcquireACResult = bind([this](const AcquireAuthCodeResult& result) { onAcquireACResult(result); }),
        .onBindMPSuccess = bind([this](const BindPhoneSuccess& success) { onBindMPSuccess(success); }),
        .onUnBindMPSuccess = bind([this](const std::string& notice) { onUnBindMPSuccess(notice); })});
@@ -118,6 +120,18 @@ void BindPhoneLayer::endWait(const std::string& notice) {
   showToast(nullptr, notice);
 }
 
+// An answer may have been lost, now or at an earlier try: a log-on tells whether a phone is bound. A change of mode ends the
+// question.
+void BindPhoneLayer::onFailure(const FrameResult& failure) {
+  endWait(failure.message);
+  auto told = [this, before = boundPhone()](const FrameResult&) {
+    if (boundPhone() == before) return;
+    WealthChanged();
+    before.empty() ? onBindMPSuccess({boundPhone(), "绑定成功！"}) : onUnBindMPSuccess("解绑成功！");
+  };
+  ask(mode_, [](LogonFrame& server) { server.onLogonAgain(); }, told, {.failed = [](auto&) {}, .quiet = true});
+}
+
 void BindPhoneLayer::onAcquireACResult(const AcquireAuthCodeResult& result) {
   wait_.end();
   auto nothing = [] {};
@@ -126,6 +140,7 @@ void BindPhoneLayer::onAcquireACResult(const AcquireAuthCodeResult& result) {
     add<AlertLayer>(textOr(result.szNotice, "是否继续绑定手机？"), bind(takeOver), bind(nothing));
   } else if (result.lResultCode == AccountHasPhone) {
     add<AlertLayer>(textOr(result.szNotice, "账号已绑定，请先解除绑定。"), bind(nothing), bind(nothing));
+    onFailure({});
   } else {
     btGetCode->onStartCheckTime(*m_editVtfCode, result.szNotice);
     showToast(nullptr, result.szNotice);

@@ -28,6 +28,7 @@ class BindPhoneLayer : public Dialog {
   void onBindMPSuccess(const BindPhoneSuccess&);
   void onUnBindMPSuccess(const std::string& notice);
   void endWait(const std::string& notice);
+  void onFailure(const FrameResult&);
 
   Reply<bool> onBindPhoneResult_;
   Node& mode_;  // holds all that differs between binding and releasing

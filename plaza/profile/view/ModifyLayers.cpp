@@ -8,6 +8,7 @@
 #include "plaza/account/FormRules.h"
 #include "plaza/kit/Fields.h"
 #include "plaza/lobby/Ask.h"
+#include "plaza/lobby/view/ClientScene.h"
 #include "plaza/media/HeadControl.h"
 #include "plaza/user/GlobalUserItem.h"
 
@@ -25,12 +26,12 @@ void ModifyLayer::addConfirm(std::function<void()> onConfirm) {
   frame.add<Button>(at(form_.panelMiddle(), 92).tagged(BT_CONFIRM), Confirm, std::move(onConfirm));
 }
 
-void ModifyLayer::send(const std::function<void(ModifyFrame&)>& request) {
+void ModifyLayer::send(const std::function<void(ModifyFrame&)>& request, std::function<void(const FrameResult&)> failed) {
   auto onModifyCallBack = [this](const FrameResult& result) {
     showToast(nullptr, result.message);
     if (result.code == FrameResult::Done) onUpdateUserInfo();
   };
-  ask(*this, request, onModifyCallBack, {.failed = onModifyCallBack});
+  ask(*this, request, onModifyCallBack, {.failed = failed ? std::move(failed) : onModifyCallBack});
 }
 
 // ---- Face
@@ -86,9 +87,24 @@ ModifyPassLayer::ModifyPassLayer()
   form_.sendButton(form_.panelMiddle(), BT_CONFIRM, Confirm, [this] { onConfirm(); });
 }
 
+// An answer may have been lost, now or at an earlier try: the server takes the new password for the old one only if it has it.
+// The question belongs to the scene, so it completes even if the dialog is closed.
+static void findOut(ClientScene& scene, const std::string& password, bool unanswered) {
+  auto changed = [](const FrameResult& result) { showToast(nullptr, result.message); };
+  auto unchanged = [unanswered](const FrameResult& result) {
+    if (unanswered && !result.error) showToast(nullptr, "密码没有修改，请重试！");
+  };
+  ask(scene, [=](ModifyFrame& server) { server.onModifyLogonPass(password, password); }, changed,
+      {.failed = unchanged, .quiet = true});
+}
+
 void ModifyPassLayer::onConfirm() {
   auto before = withoutSpaces(old_.text), after = withoutSpaces(new_.text);
   auto* fault = isShortPassword(before) ? ShortPassword : faultOfNewPassword(after, withoutSpaces(again_.text));
   if (fault) return showToast(this, fault, 2, Red);
-  send([=](ModifyFrame& server) { server.onModifyLogonPass(before, after); });
+  auto failed = [=, this](const FrameResult& failure) {
+    showToast(nullptr, failure.message);
+    findOut(*above<ClientScene>(), after, failure.error);
+  };
+  send([=](ModifyFrame& server) { server.onModifyLogonPass(before, after); }, failed);
 }

@@ -15,7 +15,7 @@ class ModifyLayer : public Dialog {
  protected:
   explicit ModifyLayer(const char* title);
   void addConfirm(std::function<void()> onConfirm);
-  void send(const std::function<void(ModifyFrame&)>& request);
+  void send(const std::function<void(ModifyFrame&)>& request, std::function<void(const FrameResult&)> failed = {});
   FormRows form_{frame, 246};
 };
 
