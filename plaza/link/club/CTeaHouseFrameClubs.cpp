@@ -143,7 +143,10 @@ void CTeaHouseFrame::listenToGroups() {
   messages_.on<TH_MemberInsert>(Main, df::SUB_GA_MEMBER_INSERT, [this](auto& insert) { onMemberInsert(insert); });
   messages_.on<TH_MemberDelete>(Main, df::SUB_GA_MEMBER_DELETE, [this](auto& gone) { onMemberDelete(gone); });
   messages_.on<TH_MemberUpdate>(Main, df::SUB_GA_MEMBER_UPDATE, [this](auto& update) { onMemberUpdate(update); });
-  messages_.on(Main, df::SUB_GA_ENTER_SUCCESS, [this] { view().onEventEnterSuccess(); });
+  messages_.on(Main, df::SUB_GA_ENTER_SUCCESS, [this] {
+    endEntering();  // without the club's record he is in no club, and may ask again
+    view().onEventEnterSuccess();
+  });
   messages_.on<TH_EnterFailure>(Main, df::SUB_GA_ENTER_FAILURE, [this](auto& refusal) {
     endEntering();
     view().onEventEnterFailure(refusal.lResultCode, refusal.szDescribe);

@@ -60,12 +60,19 @@ TH_TableParam* CTeaHouseFrame::progress(uint32_t group, uint32_t room) {
   return table && table->tagTableParam ? &*table->tagTableParam : nullptr;
 }
 
+// A table that opens while the player enters comes twice: as news and in the list.
+static void put(ClubTables& tables, ClubTable table) {
+  auto known = std::ranges::find_if(
+      tables, [&](auto& one) { return one.dwMappedNum == table.dwMappedNum && one.wKindID == table.wKindID; });
+  (known == tables.end() ? tables.emplace_back() : *known) = std::move(table);
+}
+
 void CTeaHouseFrame::listenToTables() {
   constexpr auto Main = df::MDM_GA_BATTLE_SERVICE;
   messages_.on<TH_TableInfo>(Main, df::SUB_GA_TABLE_ITEM, [this](auto& table) { onTableItem(table); });
   messages_.on<TH_TableList>(Main, df::SUB_GA_TABLE_LIST, [this](auto& list) {
     for (auto& table : list.tables)
-      if (auto* tables = lookUp(m_BattleTableList, table.dwGroupID)) tables->push_back({table, {}});
+      if (auto* tables = lookUp(m_BattleTableList, table.dwGroupID)) put(*tables, {table, {}});
     view().onEventBattleTableList();
   });
   messages_.on<std::vector<TH_TableParam>>(Main, df::SUB_GA_TABLE_PARAMLIST, [this](auto& list) {
@@ -99,7 +106,7 @@ void CTeaHouseFrame::listenToTables() {
 void CTeaHouseFrame::onTableItem(const TH_TableInfo& table) {
   TH_TableParam fresh;
   fresh.dwMappedNum = table.dwMappedNum;
-  if (auto* tables = lookUp(m_BattleTableList, table.dwGroupID)) tables->push_back({table, fresh});
+  if (auto* tables = lookUp(m_BattleTableList, table.dwGroupID)) put(*tables, {table, fresh});
   view().onEventTableItem(table, lookUp(m_OwnerGroup, table.dwGroupID));
 }
 

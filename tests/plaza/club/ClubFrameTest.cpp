@@ -118,6 +118,7 @@ TEST_F(ClubFrame, TablesBelongToTheClubBeingEnteredAndSeatsToTheCurrentOne) {
   frame.onNCreateTable({}, 0);
   EXPECT_EQ(story, "clubs;未找到茶馆配置！");
   frame.removeCurTeaHouse(A);
+  hear(Battle, df::SUB_GA_TABLE_ITEM, table(A, Room));  // just opened, so the list has it too
   hear(Battle, df::SUB_GA_TABLE_LIST, TH_TableList{{table(B, 1), table(A, Room)}});
   hear(Battle, df::SUB_GA_TABLE_PARAMLIST, std::vector<TH_TableParam>{{2, 0, 0, {player(0, 9)}}, {Room, 0, 0, {player(1, 11)}}});
   EXPECT_FALSE(frame.getBattleTableList(B));

@@ -146,6 +146,10 @@ TEST_F(ClubHall, ALinkGetsPastOpenDialogsAndUnansweredRequests) {
 TEST_F(ClubHall, ALinkAsksOnceAndLeadsOnlyIntoHisOwnClubs) {
   newTable();
   auto& page = sample.open();
+  sample.servers.luck.add("gateway:club-enter:silent*1");
+  page.onStartGroup(OwnClub);
+  run.pass(.1);
+  scene.teaHouseFrame().onSocketEvent({df::MDM_GA_GROUP_SERVICE, df::SUB_GA_ENTER_SUCCESS});  // without the club: he asks again
   for (int taps = 0; taps < 2; ++taps) page.onStartGroup(OwnClub);
   ASSERT_TRUE(sees("房间：1"));
   run.pass(1);
