@@ -1,5 +1,6 @@
 #include "floor/store/Digest.h"
 
+#include <openssl/crypto.h>
 #include <openssl/evp.h>
 
 #include <array>
@@ -7,6 +8,9 @@
 #include <charconv>
 
 #include "floor/store/Files.h"
+
+// A worker may still compute digests while the program exits: OpenSSL must not clean up before it.
+[[maybe_unused]] static const int kept = OPENSSL_init_crypto(OPENSSL_INIT_NO_ATEXIT, nullptr);
 
 static constexpr char Digits[] = "0123456789abcdef", Capitals[] = "0123456789ABCDEF";
 
