@@ -1,5 +1,6 @@
 #include "client/Profile.h"
 
+#include <filesystem>
 #include <set>
 #include <sstream>
 
@@ -239,7 +240,7 @@ bool loadProfile(const StartOptions& start) {
   source = start.profile.empty() ? shipped("profiles/edition.json") : start.profile;
   fault.clear();
   profile = readProfile(source);
-  if (!start.data.empty()) writableFolder() = start.data;
+  if (!start.data.empty()) writableFolder() = std::filesystem::absolute(start.data);  // findFile() finds only full paths there
   server = start.server.empty() ? profile["server"].text() : start.server;
   if (fault.empty()) useProfile(start.platform.empty() ? profile["platform"].text() : start.platform);
   if (!fault.empty()) say("Profile", fault);

@@ -25,6 +25,13 @@ TEST(Profile, EachPhoneHasItsOwnBuild) {
   }
 }
 
+TEST(Profile, ARelativeFolderForDataHoldsFilesThatAreFound) {
+  OwnFolder folder;
+  ASSERT_TRUE(loadProfile({.data = std::filesystem::relative(folder.path)}));
+  ASSERT_TRUE(writeFile(writable("head.png"), "x"));
+  EXPECT_FALSE(findFile(writable("head.png")).empty());
+}
+
 TEST(Profile, EverySettingInAProfileIsRead) {
   std::string said;
   logging::sink = [&](const std::string& line) { said += line; };
