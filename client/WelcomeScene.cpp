@@ -1,7 +1,6 @@
 #include "client/WelcomeScene.h"
 
 #include <algorithm>
-#include <filesystem>
 
 #include "client/Application.h"
 #include "client/HuaWei.h"
@@ -9,6 +8,7 @@
 #include "client/PlazaConfig.h"
 #include "client/Profile.h"
 #include "client/QueryDialog.h"
+#include "client/Start.h"
 #include "client/UpdateDialog.h"
 #include "client/df.h"
 #include "floor/store/Archive.h"
@@ -79,21 +79,6 @@ answer<bool> WelcomeScene::unpack(std::string archive) {
           }};
 }
 
-static int64_t builtAt(const std::string& file) {
-  std::error_code missing;
-  auto time = std::filesystem::last_write_time(file, missing);
-  return missing ? 0 : int64_t(time.time_since_epoch().count());
-}
-
-// A package that carries other base versions, or was built anew, brings its files anew.
-static Value ownVersions() {
-  Value own;
-  own.at("logic") = appdf.BASE_LOGIC_VERSION;
-  own.at("res") = appdf.BASE_RES_VERSION;
-  for (auto* archive : {"plaza.zip", "game.zip"}) own.at(archive) = builtAt(findFile(archive));
-  return own;
-}
-
 // The market may show the player an update first.
 answer<bool> WelcomeScene::askMarket() {
   return {*this, [this](Reply<bool> done) {
@@ -112,7 +97,7 @@ Steps WelcomeScene::prepare() {
 }
 
 Steps WelcomeScene::unpackOwn() {
-  bool known = Value::load(writable("version.plist")) == ownVersions(), unpacked = known;
+  bool known = Value::load(installed("version.plist")) == ownVersions(), unpacked = known;
   while (!unpacked && appdf.platform != Platform::Windows) {
     show("解压大厅文件，请稍候...", -1);
     unpacked = co_await unpack("plaza.zip");
@@ -130,7 +115,7 @@ Steps WelcomeScene::unpackOwn() {
     showPart(100);
     co_await pause(.5);
   }
-  if (!known) ownVersions().save(writable("version.plist"));
+  if (!known) ownVersions().save(installed("version.plist"));
   findServers();
 }
 

@@ -35,6 +35,16 @@ TEST_F(StartUp, TheDesktopBuildUsesTheFilesOfTheBuild) {
   EXPECT_FALSE(read("解压大厅文件，请稍候..."));
   EXPECT_FALSE(read("同步资源中，请稍候..."));
   EXPECT_EQ(readFile(data / "tmp/plaza/res/tip.txt"), "old");
+
+  namespace fs = std::filesystem;  // another build, whose files are older than the player's copies and read-only
+  auto tip = package / "plaza/res/tip.txt";
+  writeFile(tip, "new");
+  fs::last_write_time(tip, fs::last_write_time(tip) - std::chrono::hours(1));
+  fs::permissions(tip, fs::perms::owner_read);
+  pack(package / "client/res/plaza.zip", lobby);
+  use("windows");
+  EXPECT_EQ(local("plaza/res/tip.txt"), "new");
+  EXPECT_TRUE(bool(fs::status(installed("plaza/res/tip.txt")).permissions() & fs::perms::owner_write));
 }
 
 TEST_F(StartUp, ABackgroundFromAnUpdateIsCutAndNotScaled) {
