@@ -128,7 +128,9 @@ std::string GameTable::getMoreGamePath(int kind) const {
   return ownOr("plaza/res/General/moresub_game_def", "plaza/res/GameList/moresub_itme_", kind);
 }
 std::string GameTable::getGameButtonPath(int kind) const {
-  return ownOr("plaza/general/bt_game_def", "plaza/res/GameList/bt_game_", kind, "_0.png");
+  static constexpr char Common[] = "plaza/general/bt_game_def", Folder[] = "plaza/res/GameList/bt_game_";
+  auto normal = ownOr(Common, Folder, kind, "_0.png"), pressed = ownOr(Common, Folder, kind, "_1.png");
+  return normal == pressed ? normal : Common;
 }
 std::string GameTable::getShareIconPath(int kind) {
   std::string common = "plaza/res/gameshareicon/record_icon_0";

@@ -28,3 +28,14 @@ TEST(GameListInfo, GamesPlayedOftenMoveForward) {
   EXPECT_EQ(later.GetGameFavourite(4), 10);
   EXPECT_EQ(later.GetGameFavourite(1), 0);
 }
+
+TEST(GameListInfo, AButtonHasBothItsPicturesOrTheStockOnes) {
+  TestFolder folder;
+  auto before = searchFolders();
+  searchFolders().push_back(folder.path);
+  for (auto [picture, path] : {std::pair{"_0.png", "plaza/general/bt_game_def"}, {"_1.png", "plaza/res/GameList/bt_game_901"}}) {
+    writeFile(folder / "plaza/res/GameList/bt_game_901" + picture, "");
+    EXPECT_EQ(GameListInfo.getGameButtonPath(901), path);
+  }
+  searchFolders() = before;
+}
