@@ -14,7 +14,7 @@ HiddenResults::HiddenResults(uint32_t group) : group_(group), hours_{hourKey(0),
   Value::List saved = ServerManage.GetRecordHideScore(group)["data"].list();
   saved.resize(Ranges);
   for (auto& range : saved)
-    ranges_.push_back(Value::Map{{hours_[0], range[hours_[0]].entries()}, {hours_[1], range[hours_[1]].entries()}});
+    ranges_.emplace_back(Value::Map{{hours_[0], range[hours_[0]].entries()}, {hours_[1], range[hours_[1]].entries()}});
 }
 
 bool HiddenResults::hides(int range, const std::string& RecordID) const {
