@@ -30,8 +30,8 @@ struct ServerLinks : testing::Test {
 
   ServerLinks() {
     logging::sink = [this](const std::string& line) { log += line + "\n"; };
+    loadProfile({.server = servers.host()});
     knowServers();
-    appdf.ServiceHost = servers.host();
     BaseFrame::TIME_OVER = 20;
     GlobalUserItem = {};
     ServerManage = {};
