@@ -1,6 +1,7 @@
 #include "plaza/shop/view/HuaWeiRechargeLayer.h"
 
 #include "client/Text.h"
+#include "plaza/account/BankFrame.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/user/GlobalUserItem.h"
 
@@ -23,8 +24,10 @@ void HuaWeiRechargeLayer::buy(const Product& product) {
   auto& scene = *above<ClientScene>();
   wait_ = scene.hold({.cancel = bind([] {}), .delay = 5, .message = "请稍候!"});
   Reply<HuaWeiPurchase> tab = bind([this](const HuaWeiPurchase& purchase) { onPayResult(purchase); });
-  auto ended = scene.bind([tab](const HuaWeiPurchase& purchase) {  // the player may have left the shop by then
-    if (!purchase.bLastOrder) onFlushUserScore(tab && purchase.ok ? Refresh::UnderWaitLayer : Refresh::Unseen);
+  auto ended = scene.bind([&scene, tab](const HuaWeiPurchase& purchase) {  // the player may have left the shop by then
+    if (purchase.ok && !purchase.bLastOrder) onFlushUserScore(tab ? Refresh::UnderWaitLayer : Refresh::Unseen);
+    if (!purchase.ok)  // the diamonds may have come all the same
+      ask(scene, [](BankFrame& bank) { bank.onFlushWealth(); }, [](auto&) {}, {.failed = [](auto&) {}, .quiet = true});
     tab(purchase);
   });
   if (!HuaWei.pay2(std::move(ended), product.productID, GlobalUserItem.dwUserID)) onPayResult({});
