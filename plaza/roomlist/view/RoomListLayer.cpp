@@ -51,10 +51,11 @@ RoomListLayer::RoomListLayer(ClientScene& scene) : scene_(scene), m_nCurGameKind
 
   cards_ = &add<List<Card>>(at(0, 398, Left), Size{Screen.w, 361}, 270, Scroller::Across);
   cards_->tapped = [this](const RoomGroup& group) { onStartGame(group); };
+  cards_->moved = [this] { showArrows(); };
   left_ = &add<Button>(at(36, 470), "ui/round_left", [this] { cards_->scrollTo(cards_->offset() - 270); });
   right_ = &add<Button>(at(1298, 470), "ui/round_right", [this] { cards_->scrollTo(cards_->offset() + 270); });
   left_->repeats = right_->repeats = true;
-  left_->visible = right_->visible = false;
+  showArrows();
 
   add<Button>(at(170, 109).tagged(BT_RECHARGE), "ui/bt_recharge",
               [this] { scene_.onChangeView(SCENE_SHOP, {ShopTab::Diamonds}); });
@@ -83,7 +84,13 @@ void RoomListLayer::onUpdateRoomView() {
   cards_->show(rooms ? groupRooms(*rooms) : std::vector<RoomGroup>{});
   if (cards_->items.empty()) add<Sprite>(at(667, 400), "ui/rooms_none");
   cards_->pos.x = std::max(0., 667 - 135. * double(cards_->items.size()));  // centres a short list
-  left_->visible = right_->visible = cards_->items.size() > InView;  // also at an end: a further tap would hit the room below
+  showArrows();
+}
+
+void RoomListLayer::showArrows() {  // at an end the arrow stays, greyed: a further tap must not reach the room below it
+  left_->visible = right_->visible = cards_->items.size() > InView;
+  left_->enabled = cards_->offset() > 0;
+  right_->enabled = cards_->offset() < cards_->furthest();
 }
 
 void RoomListLayer::onStartGame(const RoomGroup& group) { scene_.onStartGame(m_nCurGameKind, group[0].wServerID); }

@@ -1,5 +1,6 @@
 // The public rooms of a game, a card for each kind of table.
 #pragma once
+#include "floor/widget/Button.h"
 #include "floor/widget/List.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/user/RoomGroups.h"
@@ -16,8 +17,9 @@ class RoomListLayer : public Page {
   void onQuickEnter();
   void onStartGame(const RoomGroup&);
   void enterLockedRoom();
+  void showArrows();
   ClientScene& scene_;
   int m_nCurGameKind;
   List<Card>* cards_;
-  Node *left_, *right_;
+  Button *left_, *right_;
 };
