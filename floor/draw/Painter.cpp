@@ -40,33 +40,33 @@ void Painter::tree(Node& node) {
 }
 
 // Cut against the clipping box, then laid down as triangles.
-void Painter::polygon(int page, Vertex* v, int count, Colour colour) {
+void Painter::polygon(int page, std::span<const Vertex> v, Colour colour) {
   double low[2] = {1e9, 1e9}, high[2] = {-1e9, -1e9};
-  for (int i = 0; i < count; ++i) {
-    low[0] = std::min(low[0], v[i].x), high[0] = std::max(high[0], v[i].x);
-    low[1] = std::min(low[1], v[i].y), high[1] = std::max(high[1], v[i].y);
+  for (auto& p : v) {
+    low[0] = std::min(low[0], p.x), high[0] = std::max(high[0], p.x);
+    low[1] = std::min(low[1], p.y), high[1] = std::max(high[1], p.y);
   }
   if (high[0] <= 0 || high[1] <= 0 || low[0] >= Screen.w || low[1] >= Screen.h) return;
   const Rect& c = look_.clip;
-  Vertex cut[16];
+  static std::vector<Vertex> cut, kept;  // keep their memory, so that a frame allocates nothing
   if (low[0] < c.x || low[1] < c.y || high[0] > c.x + c.w || high[1] > c.y + c.h) {
     double edges[4][3] = {{1, 0, c.x}, {-1, 0, -(c.x + c.w)}, {0, 1, c.y}, {0, -1, -(c.y + c.h)}};
     for (auto& e : edges) {
-      int kept = 0;
-      for (int i = 0; i < count; ++i) {
-        const Vertex &a = v[i], &b = v[(i + 1) % count];
+      kept.clear();
+      for (std::size_t i = 0; i < v.size(); ++i) {
+        const Vertex &a = v[i], &b = v[(i + 1) % v.size()];
         double in = e[0] * a.x + e[1] * a.y - e[2], next = e[0] * b.x + e[1] * b.y - e[2];
-        if (in >= 0) cut[kept++] = a;
+        if (in >= 0) kept.push_back(a);
         if ((in >= 0) != (next >= 0)) {
           double t = in / (in - next);
           auto mix = [t](double from, double to) { return from + (to - from) * t; };
-          cut[kept++] = {mix(a.x, b.x), mix(a.y, b.y), mix(a.u, b.u), mix(a.v, b.v), mix(a.alpha, b.alpha)};
+          kept.push_back({mix(a.x, b.x), mix(a.y, b.y), mix(a.u, b.u), mix(a.v, b.v), mix(a.alpha, b.alpha)});
         }
       }
-      count = kept;
-      std::copy_n(cut, count, v);
+      std::swap(cut, kept);
+      v = cut;
     }
-    if (count < 3) return;
+    if (v.size() < 3) return;
   }
   auto shade = [&](double part) {
     double alpha = look_.a * colour.a / 255. * part;
@@ -80,7 +80,7 @@ void Painter::polygon(int page, Vertex* v, int count, Colour colour) {
     uint32_t rgba = p.alpha == 1 ? full : shade(p.alpha);
     frame_.corners.push_back({float(p.x), float(p.y), float(p.u), float(p.v), rgba, look_.grey ? 1.f : 0.f});
   };
-  for (int i = 2; i < count; ++i) {
+  for (std::size_t i = 2; i < v.size(); ++i) {
     corner(v[0]);
     corner(v[i - 1]);
     corner(v[i]);
@@ -90,7 +90,7 @@ void Painter::polygon(int page, Vertex* v, int count, Colour colour) {
 // What is drawn pixel for pixel stands on whole pixels, or it blurs.
 void Painter::quad(const Atlas::Slot& slot, Rect on, Rect from, Colour colour, bool crisp) {
   if (slot.page < 0 || on.w == 0 || on.h == 0) return;
-  Vertex v[16] = {};
+  Vertex v[4];
   double u0 = slot.x + from.x, v1 = slot.y + from.y, u1 = u0 + from.w, v0 = v1 + from.h;  // v runs down the page
   Point p[4] = {look_.at({on.x, on.y}), look_.at({on.x + on.w, on.y}), look_.at({on.x + on.w, on.y + on.h}),
                 look_.at({on.x, on.y + on.h})};
@@ -102,7 +102,7 @@ void Painter::quad(const Atlas::Slot& slot, Rect on, Rect from, Colour colour, b
   }
   double us[4] = {u0, u1, u1, u0}, vs[4] = {v0, v0, v1, v1};
   for (int i = 0; i < 4; ++i) v[i] = {p[i].x, p[i].y, us[i], vs[i]};
-  polygon(slot.page, v, 4, colour);
+  polygon(slot.page, v, colour);
 }
 
 void Painter::picture(const Picture& picture, Rect r, Caps caps) {
@@ -155,8 +155,8 @@ void Painter::wedge(const Picture& picture, Rect r, double part) {
     return Vertex{p.x, p.y, slot.x + q.x * slot.w, slot.y + (1 - q.y) * slot.h};
   };
   for (double from = 0; from < part; from += .125) {  // an eighth never holds a corner of the box inside
-    Vertex v[16] = {vertex(Centre), vertex(at(from)), vertex(at(std::min(from + .125, part)))};
-    polygon(slot.page, v, 3, White);
+    Vertex v[] = {vertex(Centre), vertex(at(from)), vertex(at(std::min(from + .125, part)))};
+    polygon(slot.page, v, White);
   }
 }
 
@@ -168,8 +168,8 @@ void Painter::cutOut(const Picture& picture, Rect r, std::span<const Point> outl
     return Vertex{p.x, p.y, slot.x + (q.x - r.x) / r.w * slot.w, slot.y + (1 - (q.y - r.y) / r.h) * slot.h};
   };
   for (std::size_t i = 2; i < outline.size(); ++i) {
-    Vertex v[16] = {vertex(outline[0]), vertex(outline[i - 1]), vertex(outline[i])};
-    polygon(slot.page, v, 3, White);
+    Vertex v[] = {vertex(outline[0]), vertex(outline[i - 1]), vertex(outline[i])};
+    polygon(slot.page, v, White);
   }
 }
 
@@ -180,8 +180,8 @@ void Painter::blend(Edge from, Edge to, Colour colour) {
     return Vertex{p.x, p.y, slot.x + .25, slot.y + .25, edge.alpha};
   };
   for (std::size_t i = 0; i < from.outline.size(); ++i) {
-    Vertex v[16] = {vertex(from, i), vertex(from, i + 1), vertex(to, i + 1), vertex(to, i)};
-    polygon(slot.page, v, 4, colour);
+    Vertex v[] = {vertex(from, i), vertex(from, i + 1), vertex(to, i + 1), vertex(to, i)};
+    polygon(slot.page, v, colour);
   }
 }
 

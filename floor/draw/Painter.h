@@ -69,7 +69,7 @@ class Painter {
   };
   Atlas::Slot white() const;
   void quad(const Atlas::Slot&, Rect on, Rect from, Colour = White, bool crisp = false);
-  void polygon(int page, Vertex*, int count, Colour);
+  void polygon(int page, std::span<const Vertex>, Colour);  // convex
   void line(std::string_view, const Writing&, double x, double base, int outline, Colour);
 
   Frame& frame_;
