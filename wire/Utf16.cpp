@@ -1,6 +1,6 @@
 #include "wire/Utf16.h"
 
-#include <cstdint>
+#include "floor/base/Utf8.h"
 
 static constexpr char32_t Unknown = 0xFFFD;
 
@@ -39,20 +39,6 @@ std::string fromUtf16(std::string_view bytes) {
   return out;
 }
 
-static char32_t nextCharacter(std::string_view& text) {
-  auto first = static_cast<unsigned char>(text[0]);
-  std::size_t length = first < 0x80 ? 1 : first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : 2;
-  char32_t c = length == 1 ? first : first & (0xFFU >> (length + 1));
-  bool whole = (first < 0x80 || first >= 0xC2) && first < 0xF5 && length <= text.size();
-  for (std::size_t i = 1; whole && i < length; ++i) {
-    auto next = static_cast<unsigned char>(text[i]);
-    whole = (next & 0xC0) == 0x80;
-    c = c << 6 | (next & 0x3F);
-  }
-  text.remove_prefix(whole ? length : 1);
-  return whole && c < 0x110000 && (c < 0xD800 || c >= 0xE000) ? c : Unknown;
-}
-
 std::string toUtf16(std::string_view text, std::size_t units) {
   std::string out;
   auto put = [&](char32_t unit) {
@@ -60,7 +46,7 @@ std::string toUtf16(std::string_view text, std::size_t units) {
     out += char(unit >> 8);
   };
   while (!text.empty()) {
-    char32_t c = nextCharacter(text);
+    char32_t c = nextSign(text);
     if (out.size() / 2 + (c < 0x10000 ? 1 : 2) > units) break;
     if (c < 0x10000) {
       put(c);

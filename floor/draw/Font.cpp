@@ -98,17 +98,17 @@ FT_Face Font::Inside::faceOf(char32_t sign, bool bold) {
   return *symbols && FT_Get_Char_Index(*symbols, sign) ? *symbols : nullptr;
 }
 
-static double advanceOf(FT_Face face, char32_t sign) {
+static float advanceOf(FT_Face face, char32_t sign) {
   if (!face || FT_Load_Char(face, sign, FT_LOAD_NO_SCALE | FT_LOAD_NO_BITMAP)) return 0;
-  return double(face->glyph->metrics.horiAdvance) / face->units_per_EM;
+  return float(face->glyph->metrics.horiAdvance) / float(face->units_per_EM);
 }
 
 double Font::advance(char32_t sign, bool bold) {
   if (sign == '\n') return 0;
   float* known = sign < in_->widths[bold].size() ? &in_->widths[bold][sign] : nullptr;
   if (known && *known >= 0) return *known;
-  double width = advanceOf(in_->faceOf(sign, bold), sign);
-  if (known) *known = float(width);
+  float width = advanceOf(in_->faceOf(sign, bold), sign);
+  if (known) *known = width;
   return width;
 }
 
@@ -156,41 +156,6 @@ const Glyph& Font::glyph(char32_t sign, double points, bool bold, int outline) {
   }
   FT_Done_Glyph(shape);
   return g;
-}
-
-char32_t nextSign(std::string_view& s) {
-  auto byte = [&](std::size_t i) { return i < s.size() ? uint8_t(s[i]) : 0u; };
-  char32_t first = byte(0);
-  std::size_t more = 9;  // bytes that follow; 9: an invalid first byte
-  if (first < 0x80) more = 0;
-  if (first >= 0xc2 && first < 0xe0) more = 1;
-  if (first >= 0xe0 && first < 0xf0) more = 2;
-  if (first >= 0xf0 && first < 0xf8) more = 3;
-  char32_t sign = first;
-  if (more && more < 9) {
-    sign = first & (0x3fu >> more);
-    for (std::size_t i = 1; i <= more; ++i) {
-      if ((byte(i) & 0xc0) != 0x80) {
-        more = 9;
-        break;
-      }
-      sign = sign << 6 | (byte(i) & 0x3f);
-    }
-  }
-  s.remove_prefix(more == 9 ? 1 : more + 1);
-  return more == 9 ? 0xfffd : sign;
-}
-
-std::string_view withoutLast(std::string_view s) {
-  while (!s.empty() && (s.back() & 0xc0) == 0x80) s.remove_suffix(1);
-  if (!s.empty()) s.remove_suffix(1);
-  return s;
-}
-
-std::size_t signs(std::string_view s) {
-  std::size_t n = 0;
-  for (; !s.empty(); ++n) nextSign(s);
-  return n;
 }
 
 bool closesLine(char32_t sign) {

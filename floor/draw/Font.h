@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "floor/base/Geometry.h"
+#include "floor/base/Utf8.h"
 #include "floor/draw/Atlas.h"
 
 struct Glyph {
@@ -27,10 +28,6 @@ class Font {
   struct Inside;
   Inside* in_;  // never freed: static destructors may still measure text
 };
-
-char32_t nextSign(std::string_view& utf8);  // removes the first character; broken bytes read as U+FFFD
-std::string_view withoutLast(std::string_view utf8);
-std::size_t signs(std::string_view utf8);
 
 bool closesLine(char32_t);  // punctuation that must not begin a line
 bool opensLine(char32_t);   // punctuation that must not end a line
