@@ -32,7 +32,7 @@ struct Transfer {
   ~Transfer() {
     curl_easy_cleanup(handle);
     if (out) std::fclose(out);
-    if (out) std::remove(unfinished.c_str());
+    if (!unfinished.empty()) std::remove(unfinished.c_str());  // once complete it has another name
   }
   bool wanted() const { return bool(done); }
   std::string redirectedTo() const;  // without its parameters; empty: nowhere
