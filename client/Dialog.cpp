@@ -34,7 +34,7 @@ void Dialog::entered() {
       return frame.run(scaleTo(1, GrowTime), std::move(arrive));
     case Entrance::Fade:
       dim = 0;
-      auto darken = [this](Node&) -> Change { return [this](double part) { dim = int(std::lround(style.dim * part)); }; };
+      auto darken = [this](double part) { dim = int(std::lround(style.dim * part)); };
       return frame.run(change(FadeTime, darken), std::move(arrive));
   }
 }

@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "floor/loop/Loop.h"
-#include "floor/stage/Stage.h"
 
 namespace {
 struct Texel {
@@ -138,10 +137,8 @@ Image pictureOf(Node& node, double scale) {
 }
 
 void capture(Node& what, const std::string& file, Reply<bool> done, double scale) {
-  Node* node = &what;
-  auto take = what.bind([=] {
-    auto image = std::make_shared<Image>(pictureOf(*node, scale));
+  what.after(0, [=, &what] {
+    auto image = std::make_shared<Image>(pictureOf(what, scale));
     Loop::the().work<bool>([=] { return saveImage(*image, file); }, done);
   });
-  Stage::the().agenda.add(what.bind([] {}).life, 0, false, std::move(take.fn));
 }

@@ -56,7 +56,7 @@ struct Row : Motion {  // one after the other, some times over
   }
   double step(Node& n, double now) override {
     if (all.empty() || times == 0) return now;
-    auto alive = n.bind([] {}).life;
+    auto alive = n.token();
     for (;;) {
       double ended = all[at].motion->step(n, now);
       if (ended == Never || alive.expired()) return Never;
@@ -116,13 +116,16 @@ Action now(std::function<void(Node&)> fn) { return Action(std::make_unique<Call>
 Action change(double seconds, std::function<Change(Node&)> begin) {
   return Action(std::make_unique<Span>(seconds, std::move(begin)));
 }
+Action change(double seconds, Change how) {
+  return change(seconds, [how = std::move(how)](Node&) { return how; });
+}
 double easeOut(double part) { return 1 - std::pow(1 - part, 3); }
 double easeInOut(double part) { return part < .5 ? 4 * std::pow(part, 3) : 1 - 4 * std::pow(1 - part, 3); }
 Action eased(Action action, Curve curve) {
   if (auto* span = dynamic_cast<Span*>(action.motion.get())) span->curve = curve;
   return action;
 }
-Action wait(double seconds) { return change(seconds, nullptr); }
+Action wait(double seconds) { return change(seconds, std::function<Change(Node&)>()); }
 Action call(std::function<void()> fn) {
   return now([fn = std::move(fn)](Node&) { fn(); });
 }

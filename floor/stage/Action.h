@@ -40,7 +40,8 @@ Action hide();
 Action removeSelf();
 
 using Change = std::function<void(double part)>;  // part runs from 0 to 1
-Action change(double seconds, std::function<Change(Node&)> begin);
+Action change(double seconds, Change);
+Action change(double seconds, std::function<Change(Node&)> begin);  // when it must first see how the node stands
 
 using Curve = double (*)(double part);
 double easeInOut(double part);  // easeInOut and easeOut are cubic

@@ -67,6 +67,7 @@ class Node {
   Bound<F> bind(F fn) const {
     return life_.bind(std::move(fn));
   }
+  std::weak_ptr<void> token() const { return life_.token(); }  // expires when the node is removed
 
   double width() const { return box().w; }
   double height() const { return box().h; }

@@ -62,7 +62,7 @@ Scene& Stage::enterScene(double seconds, std::unique_ptr<Scene> next) {
   };
   fade = old_ && seconds > 0 ? 1 : 0;
   if (fade > 0) {
-    scene.run(change(seconds, [this](Node&) -> Change { return [this](double part) { fade = 1 - part; }; }));
+    scene.run(change(seconds, [this](double part) { fade = 1 - part; }));
     agenda.add(fadeLife_.token(), seconds, false, arrive);
   } else {
     agenda.add(fadeLife_.token(), 0, false, arrive);

@@ -44,11 +44,9 @@ void Scroller::setLength(double length) {
 
 void Scroller::slideTo(double to, double seconds) {
   stopActions();
-  auto slide = [this, to](Node&) -> Change {
-    return [this, to, from = offset_](double part) {
-      put(from + (to - from) * part);
-      if (std::abs(to - offset_) < Threshold) speed_ = 0;  // it looks still: a touch is a tap again
-    };
+  auto slide = [this, to, from = offset_](double part) {
+    put(from + (to - from) * part);
+    if (std::abs(to - offset_) < Threshold) speed_ = 0;  // it looks still: a touch is a tap again
   };
   run(eased(change(seconds, slide), easeOut));
 }

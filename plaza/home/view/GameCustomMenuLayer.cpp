@@ -74,6 +74,6 @@ void GameCustomMenuLayer::glide(double way, double seconds) {
   if (!loops()) return;
   double from = turned_, to = std::round((from + way) / pitch_) * pitch_;
   glideEnds_ = Stage::the().now() + seconds;
-  auto turn = [=, this](Node&) -> Change { return [=, this](double part) { turnTo(from + (to - from) * part); }; };
+  auto turn = [=, this](double part) { turnTo(from + (to - from) * part); };
   run(eased(change(seconds, turn), [](double part) { return part * (2 - part); }));
 }

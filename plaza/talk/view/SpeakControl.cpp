@@ -12,7 +12,7 @@
 
 RecordingSign::RecordingSign(double limit) : Sprite("ui/mic_plate") {
   auto& ring = add<Pie>(at(middle()), "ui/mic_ring");
-  ring.run(change(limit, [&ring](Node&) -> Change { return [&ring](double part) { ring.part = 1 - part; }; }));
+  ring.run(change(limit, [&ring](double part) { ring.part = 1 - part; }));
   add<Sprite>(at(middle()), "ui/mic_hand").run(rotateBy(-360, limit));
   auto& level = add<Sprite>(at(middle()), "ui/mic_level_1");
   every(.2, [&level] { level.picture = "ui/mic_level_" + std::to_string(VoiceService::getMediaVoiceLv()); });
