@@ -116,16 +116,34 @@ void ClientScene::prepareFor(int tag) {
   if (tag != df::SCENE_GAME) VoiceControl.playMusic("sound/background.mp3");
   bool entering = !_gameFrame->getViewFrame() && tag != df::SCENE_GAME && tag != df::SCENE_MATCHWAIT;
   if (entering) _gameFrame->onStopWorking();  // its wait goes with the page, and no table may open over the next one
-  if (tag == df::SCENE_LOGON || tag == df::SCENE_MATCHLIST) {  // no room goes on behind these
+  auto leaveRoom = [this] {
     _gameFrame->onStopWorking();
     _gameFrame->setViewFrame(nullptr);
+  };
+  switch (tag) {
+    case df::SCENE_LOGON:
+      leaveRoom();
+      _teaHouseFrame->stopService();
+      m_pGatewayFrame.clearSocketAgent();
+      _matchFrame->stopService();
+      m_pGatewayFrame.onCloseSocket();
+      break;
+    case df::SCENE_GAMELIST:
+      _teaHouseFrame->stopService();
+      m_pGatewayFrame.clearSocketAgent();
+      m_pGatewayFrame.onConnectGateway();
+      break;
+    case df::SCENE_MATCHLIST:
+      leaveRoom();
+      _teaHouseFrame->stopService();
+      break;
+    case df::SCENE_TEAHOUSE:
+      m_pGatewayFrame.setSocketAgent(*_teaHouseFrame);
+      break;
+    case df::SCENE_GAME:
+      _matchFrame->stopService();
+      break;
   }
-  if (tag == df::SCENE_LOGON || tag == df::SCENE_MATCHLIST || tag == df::SCENE_GAMELIST) _teaHouseFrame->stopService();
-  if (tag == df::SCENE_TEAHOUSE) m_pGatewayFrame.setSocketAgent(*_teaHouseFrame);
-  if (tag == df::SCENE_LOGON || tag == df::SCENE_GAMELIST) m_pGatewayFrame.clearSocketAgent();
-  if (tag == df::SCENE_LOGON || tag == df::SCENE_GAME) _matchFrame->stopService();
-  if (tag == df::SCENE_LOGON) m_pGatewayFrame.onCloseSocket();
-  if (tag == df::SCENE_GAMELIST) m_pGatewayFrame.onConnectGateway();
 }
 
 // The way back leads past these pages: it would build them without their link, match, record or club.
