@@ -31,18 +31,15 @@ void GameModel::resetTable() {
   if (m_GameView) m_GameView->resetGameView();
 }
 
-// A wait that replaces another, or a reconnect soon after the last one, must not hide the close button again: the first
-// countdown counts.
-void GameModel::showPopWait(Wait wait) {
-  static constexpr double SteadyTime = 10;
+void GameModel::showPopWait() { wait(BaseFrame::LongWait, !m_pScene.isWaiting()); }
+
+// A wait that replaces another must not hide the close button again: the first countdown counts.
+void GameModel::wait(double closableAfter, bool anew, const std::string& message) {
   double now = Stage::the().now();
-  bool reconnects = bool(wait.cancel);
-  if (!reconnects) wait.cancel = bind([this] { giveUpWaiting(); }), wait.delay = BaseFrame::LongWait;
-  if (!m_pScene.isWaiting() && !(reconnects && now - lastWait_ < SteadyTime)) closableFrom_ = Never;
-  closableFrom_ = std::min(closableFrom_, now + wait.delay);
-  wait.delay = std::max(0., closableFrom_ - now);
+  closableFrom_ = anew ? now + closableAfter : std::min(closableFrom_, now + closableAfter);
   lastWait_ = now;
-  m_pScene.showPopWait(std::move(wait));
+  m_pScene.showPopWait(
+      {.cancel = bind([this] { giveUpWaiting(); }), .delay = std::max(0., closableFrom_ - now), .message = message});
 }
 
 void GameModel::giveUpWaiting() {
@@ -150,7 +147,8 @@ bool GameModel::onSystemMessage(bool close, uint16_t type, const std::string& te
 }
 
 void GameModel::onReConnectEvent(int, int) {
-  showPopWait({.cancel = bind([this] { giveUpWaiting(); }), .delay = 3, .message = "重连中..."});
+  static constexpr double SteadyTime = 10;  // a line lost again sooner is still the same trouble
+  wait(3, !m_pScene.isWaiting() && Stage::the().now() - lastWait_ >= SteadyTime, "重连中...");
 }
 
 // The hand that was on the table is over, and no scene will come until the match seats the player again.

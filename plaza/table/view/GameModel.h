@@ -85,7 +85,7 @@ class GameModel : public Page, public ViewFrame {
   uint16_t getGameStatus() const { return m_pGameFrame.getGameStatus(); }
   void setGameStatus(uint16_t status);
 
-  void showPopWait(Wait = {});  // without a cancel action the player can leave the room after 20 seconds
+  void showPopWait();  // the player can leave the room after 20 seconds
   void dismissPopWait();
   void onShowPopShop(bool show);
 
@@ -140,6 +140,7 @@ class GameModel : public Page, public ViewFrame {
   void resetTable();
   void changePublicDesk();
   void giveUpWaiting();
+  void wait(double closableAfter, bool anew, const std::string& message = {});
 
   std::vector<TableControl*> controls_;
   bool controlsClosed_ = false;
