@@ -1,5 +1,6 @@
 #include "plaza/lobby/view/SceneHost.h"
 
+#include "floor/base/Log.h"
 #include "floor/widget/Toast.h"
 #include "plaza/lobby/GameRegistry.h"
 #include "plaza/lobby/SceneTags.h"
@@ -43,6 +44,8 @@ static std::unique_ptr<Page> gamePage(ClientScene& scene, const std::any&) {
   auto& frame = scene.gameFrame();
   auto* game = findGame(ServerManage.nCurGameKind);
   auto* make = !game ? nullptr : frame.isVideoMode() ? &game->replay : &game->live;
-  return make && *make ? (*make)(frame, scene) : nullptr;
+  if (make && *make) return (*make)(frame, scene);
+  say("ClientScene", "no page is registered for game", ServerManage.nCurGameKind);
+  return nullptr;
 }
 static const bool known = ClientScene::registerPage(SCENE_GAME.id, gamePage);
