@@ -45,7 +45,7 @@ struct AtAPrivateTable : BadLuckEvening {
   Dialog* over() {
     return evening.table()->child<Dialog>();
   }
-  bool playing() { return evening.shows(df::SCENE_GAME) && evening.table()->GameModel::getGameStatus() == cmd::GS_PLAYING; }
+  bool playing() { return evening.shows(df::SCENE_GAME) && evening.table()->getGameStatus() == cmd::GS_PLAYING; }
   void playHand() {
     auto hand = evening.playHand();
     ASSERT_TRUE(hand) << evening.trouble();
@@ -169,7 +169,7 @@ TEST_F(AtAPrivateTable, ATableThatEndsWhileTheLineIsLostStillShowsItsSummary) {
 TEST_F(AtAPrivateTable, ALostLineAndARestartLeadBackToTheChairAndTheRunningScore) {
   ASSERT_NO_FATAL_FAILURE(create());
   ASSERT_NO_FATAL_FAILURE(playHand());
-  auto chair = evening.table()->GameModel::getMeChairID();
+  auto chair = evening.table()->getMeChairID();
   room.drop();  // between two hands
   ASSERT_TRUE(run.until([&] { return !evening.sheet(); }, 30));
   ASSERT_NO_FATAL_FAILURE(expectChairAndScore());
@@ -186,7 +186,7 @@ TEST_F(AtAPrivateTable, ALostLineAndARestartLeadBackToTheChairAndTheRunningScore
   evening.start();
   ASSERT_TRUE(run.until([&] { return evening.table() && playing(); }, 30));
   ASSERT_NO_FATAL_FAILURE(expectChairAndScore());
-  EXPECT_EQ(evening.table()->GameModel::getMeChairID(), chair);
+  EXPECT_EQ(evening.table()->getMeChairID(), chair);
   playToSheet();
   auto summary = playToSummary(evening);
   ASSERT_TRUE(summary) << evening.trouble();

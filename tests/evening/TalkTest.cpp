@@ -43,7 +43,7 @@ struct TableTalk : BadLuckEvening {
   void sitTogether() {
     room.computers = 1;
     ASSERT_NO_FATAL_FAILURE(sitDown());
-    evening.table()->GameModel::killGameClock();  // else the table is left when nobody starts a hand
+    evening.table()->killGameClock();  // else the table is left when nobody starts a hand
     buddy.emplace(run, room.item.wServerPort, enter(other));
     ASSERT_TRUE(run.until([&] { return run.sees(other.szNickName); }));
     buddy->line.send({df::MDM_GF_FRAME, df::SUB_GF_GAME_OPTION, GameOption{}});
@@ -246,7 +246,7 @@ TEST_F(TableTalk, APrivateTableInvitesAndHasALiveChannelOfItsOwn) {
   ASSERT_TRUE(device().last("joinAV"));
   EXPECT_EQ(device().last("joinAV")->arguments["channel"].text(), number);
   ServerManage.dwCurMappedNum = 0;  // as after a restart
-  evening.table()->GameModel::onEnterTable();
+  evening.table()->onEnterTable();
   EXPECT_EQ(device().last("joinAV")->arguments["channel"].text(), number);
 
   ASSERT_TRUE(run.tap(GameClientView::BT_INVITED));

@@ -26,7 +26,7 @@ struct TablePage : ServerLinks {
   GameClientEngine* page() { return dynamic_cast<GameClientEngine*>(scene.getCurScene()); }
   bool sheet() { return page() && findNode<GameClientView>(*page())->scoreSheetOpen(); }
   void playHand(std::function<void()> meanwhile = {}) {
-    TouchPlayer player(run, *page(), *page(), page()->GameModel::getMeChairID(), 3);
+    TouchPlayer player(run, *page(), *page(), page()->getMeChairID(), 3);
     for (int steps = 0; steps < 2000 && !sheet(); ++steps) {
       run.pass(.5);
       if (steps == 40 && meanwhile) meanwhile();

@@ -102,7 +102,7 @@ struct Replay : testing::Test {
   Table drawn() {
     Table table;
     for (Chair c = 0; c < PLAYER_COUNT; ++c) {
-      int v = engine().TableEngine::switchViewChairID(c);
+      int v = engine().switchViewChairID(c);
       auto& laid = *view().m_Tablecard[v];
       auto hand = laid.mask ? Cards() : laid.cards;
       if (laid.end) hand.push_back(laid.end);

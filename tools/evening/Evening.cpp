@@ -144,9 +144,9 @@ std::string Evening::compare() {
 std::optional<HandResult> Evening::playHand() {
   if (!touch("the start of a hand", run.tap(sheet() ? int(ScoreView::BT_GAME_CONTINUE) : int(GameClientView::BT_START))))
     return {};
-  if (!reach("hand", [this] { return table() && table()->GameModel::getGameStatus() == cmd::GS_PLAYING; }, 30)) return {};
+  if (!reach("hand", [this] { return table() && table()->getGameStatus() == cmd::GS_PLAYING; }, 30)) return {};
   int64_t before = score();
-  TouchPlayer player(run, *table(), *table(), table()->GameModel::getMeChairID(), plan_.seed);
+  TouchPlayer player(run, *table(), *table(), table()->getMeChairID(), plan_.seed);
   std::string differs;
   int turns = 0;
   for (double end = run.stage.now() + 3600; !sheet(); run.pass(.5)) {
@@ -163,8 +163,8 @@ std::optional<HandResult> Evening::playHand() {
 }
 
 void Evening::playOn() {
-  if (!table() || lobby()->isWaiting() || table()->GameModel::getMeChairID() >= cmd::PLAYER_COUNT) return;
-  TouchPlayer player(run, *table(), *table(), table()->GameModel::getMeChairID(), plan_.seed);
+  if (!table() || lobby()->isWaiting() || table()->getMeChairID() >= cmd::PLAYER_COUNT) return;
+  TouchPlayer player(run, *table(), *table(), table()->getMeChairID(), plan_.seed);
   if (player.mustAct()) player.act();
 }
 

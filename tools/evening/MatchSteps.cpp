@@ -41,8 +41,7 @@ bool withdrawFromMatch(Evening& evening) {
 
 bool awaitMatchHand(Evening& evening) {
   auto runs = [&] {
-    return evening.table() && evening.table()->GameModel::getGameStatus() == cmd::GS_PLAYING &&
-           !evening.table()->child<MatchSetting>();
+    return evening.table() && evening.table()->getGameStatus() == cmd::GS_PLAYING && !evening.table()->child<MatchSetting>();
   };
   return evening.reach("match-hand", runs, 300);
 }

@@ -33,24 +33,6 @@ class GameClientEngine : public GameModel,
   bool canShareScore() const override;
   void onShareScore(ScoreView&) override;
 
- protected:
-  // What the room and the lobby call.
-  TableView* onCreateView() override;
-  std::optional<ControlButton> getControlButton(TableControl::Slot) const override;
-  int getPlayCount() const override { return cmd::PLAYER_COUNT; }
-  void resetGameEngine() override { TableEngine::resetGameEngine(); }
-  void onUpdateUser() override { TableEngine::onUpdateUser(); }
-  int switchViewChairID(uint16_t chair) const override { return TableEngine::switchViewChairID(chair); }
-  bool onEventGameClockInfo(uint16_t chair, int seconds, int id) override {
-    return TableEngine::onEventGameClockInfo(chair, seconds, id);
-  }
-  void onEventSceneMessage(uint16_t status, const CCmd_Data& scene) override { onScene(status, scene.body); }
-  void onEventGameMessage(const CCmd_Data& message) override { onMessage(message.sub, message.body); }
-  void onEventQuestFailure(const std::string& text) override {
-    GameModel::onEventQuestFailure(text);
-    onRefused();
-  }
-
   // What the engine needs of the room.
   uint16_t getMeChairID() const override { return GameModel::getMeChairID(); }
   uint16_t getTableID() const override { return GameModel::getTableID(); }
@@ -62,6 +44,25 @@ class GameClientEngine : public GameModel,
   void leaveGame(const std::string& reason) override { GameModel::onExitGame(reason); }
   void setGameClock(uint16_t chair, int id, int seconds) override { GameModel::setGameClock(chair, id, seconds); }
   void killGameClock() override { GameModel::killGameClock(); }
+  int switchViewChairID(uint16_t chair) const override { return TableEngine::switchViewChairID(chair); }
+
+ protected:
+  // What the room and the lobby call.
+  TableView* onCreateView() override;
+  std::optional<ControlButton> getControlButton(TableControl::Slot) const override;
+  int getPlayCount() const override { return cmd::PLAYER_COUNT; }
+  void resetGameEngine() override { TableEngine::resetGameEngine(); }
+  void onUpdateUser() override { TableEngine::onUpdateUser(); }
+  bool onEventGameClockInfo(uint16_t chair, int seconds, int id) override {
+    return TableEngine::onEventGameClockInfo(chair, seconds, id);
+  }
+  void onEventSceneMessage(uint16_t status, const CCmd_Data& scene) override { onScene(status, scene.body); }
+  void onEventGameMessage(const CCmd_Data& message) override { onMessage(message.sub, message.body); }
+  void onEventQuestFailure(const std::string& text) override {
+    GameModel::onEventQuestFailure(text);
+    onRefused();
+  }
+
   void sendGame(uint16_t sub, std::string body) override;
 
  private:
