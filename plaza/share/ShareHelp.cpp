@@ -195,7 +195,10 @@ bool onImplShareImage(const std::string& picture, int kind) {
   return toImpl("ShareImplBitmap", {df::platformTitle(), picture, "", "", "", iconOf(kind)});
 }
 
-void reset() { Last_Time = 0; }
+void reset() {
+  Last_Time = 0;
+  refusedAt = -1e9;
+}
 
 static const bool begins = PlazaConfig::step("ShareHelp", reset);
 

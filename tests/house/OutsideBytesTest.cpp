@@ -153,6 +153,7 @@ static bool playsMessage(Client& client, const std::string& bytes) {
   useSoundDevice(true);
   VoiceControl.reset();
   VoiceControl.setMediaServer(true);
+  VoiceControl.setMediaAble(true);  // an earlier test may have switched it off
   VoiceControl.playMediaRecord(client.file(bytes));
   bool plays = VoiceControl.isMediaPlaying();
   VoiceControl.reset();

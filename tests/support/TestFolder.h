@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "floor/store/Files.h"
+#include "floor/store/Settings.h"
 
 class TestFolder {
  public:
@@ -16,7 +17,10 @@ class TestFolder {
   }
   TestFolder(const TestFolder&) = delete;
   TestFolder& operator=(const TestFolder&) = delete;
-  ~TestFolder() { std::filesystem::remove_all(path); }
+  ~TestFolder() {
+    saveSettings();  // a later save would make the folder anew
+    std::filesystem::remove_all(path);
+  }
   std::string operator/(const std::string& name) const { return path + "/" + name; }
   std::string path;
 };
