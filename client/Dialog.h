@@ -36,8 +36,7 @@ class Dialog : public Modal {
   DialogStyle style;  // back and outsideCloses may be changed at any time
   Sprite& frame;      // the dialog's content goes here
 
-  bool close();  // false: it was closing already
-  bool closing() const { return closing_; }
+  bool close();                       // false: it was closing already
   Dialog& setCloseListener(Reply<>);  // called by close(), but not when the dialog is removed with its page
 
  protected:

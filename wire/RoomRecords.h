@@ -51,7 +51,8 @@ static_assert(wireSize<RoomUpdateNotify> == 15);
 struct RoomConfig {
   uint16_t wKindID = 0, wTableCount = 0, wChairCount = 0, wServerType = 0;  // GAME_GENRE_*, TABLE_GENRE_*
   uint8_t cbSegment = 0;
-  uint32_t dwServerRule = 0, dwGameBuglePrice = 0, dwRoomBuglePrice = 0;  // RULE_*
+  uint32_t dwServerRule = 0;  // RULE_*
+  uint32_t dwGameBuglePrice = 0, dwRoomBuglePrice = 0;
   constexpr void wire(auto& io) {
     io(wKindID, wTableCount, wChairCount, wServerType, cbSegment, dwServerRule, dwGameBuglePrice, dwRoomBuglePrice);
   }
@@ -150,7 +151,8 @@ struct GameStatus {
 static_assert(wireSize<GameStatus> == 4);
 
 struct SystemMessage {
-  uint16_t wType = 0, wElapse = 0, wLength = 0;  // SMT_*
+  uint16_t wType = 0;  // SMT_*
+  uint16_t wElapse = 0, wLength = 0;
   RestText szString;
   constexpr void wire(auto& io) { io(wType, wElapse, wLength, szString); }
 };
