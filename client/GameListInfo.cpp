@@ -1,6 +1,7 @@
 #include "client/GameListInfo.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/FileList.h"
 #include "client/Profile.h"
@@ -61,9 +62,10 @@ int GameTable::GetGameFavourite(int kind) const {
   return plays == Favourite.end() ? 0 : plays->second * FavouriteTimes;
 }
 
-void GameTable::SetGameFavourite(int kind) {
-  Favourite[kind]++;
-  if (auto* game = isGameSupport(kind)) game->sort -= FavouriteTimes;
+void GameTable::SetGameFavourite(int kind, std::optional<int> count) {
+  int& plays = Favourite[kind];
+  int before = std::exchange(plays, count.value_or(plays + 1));
+  if (auto* game = isGameSupport(kind)) game->sort -= (plays - before) * FavouriteTimes;
   order();
   Value saved;
   for (auto& [played, times] : Favourite) saved.at(std::to_string(played)) = Value(times);
@@ -76,11 +78,11 @@ void GameTable::order() {
 
 static Life checks;
 
-void GameTable::onCheckGame(GameEntry& game, Reply<> done) {
+void GameTable::onCheckGame(GameEntry& game, Reply<> done, bool noMD5) {
   auto list = FileList::load(game.listFile());
   game.step = fileExists(game.listFile());
   game.checking = true;
-  auto intact = [list, folder = game.folder()] { return list && list->intact(folder); };
+  auto intact = [list, noMD5, folder = game.folder()] { return list && (noMD5 || list->intact(folder)); };
   Loop::the().work<bool>(intact, checks.bind([kind = game.id, done](bool good) {
     if (auto* checked = GameListInfo.find(kind)) checked->md5 = good, checked->checking = false;
     done();
@@ -90,9 +92,9 @@ void GameTable::onCheckGame(GameEntry& game, Reply<> done) {
   game.res = list->res.text();
 }
 
-void GameTable::onCheckGame() {
+void GameTable::onCheckGame(bool noMD5) {
   checks.renew();
-  for (auto& game : INFO) onCheckGame(game);
+  for (auto& game : INFO) onCheckGame(game, {}, noMD5);
 }
 
 bool GameTable::isBaseNeedUpdate() const { return ServerInfo.checkBaseUpdate() == Update::Forced; }
@@ -113,27 +115,31 @@ GameState GameTable::isGameNeedUpdate(int kind) {
   return GameState::Current;
 }
 
-static std::string ownOr(const std::string& common, const std::string& folder, int kind, const std::string& ending = ".png") {
-  std::string own = folder + std::to_string(kind);
+std::string GameTable::placeOf(int kind, const std::string& folder, const std::string& name) const {
+  auto number = std::to_string(kind);
+  bool ownFolder = std::ranges::any_of(INFO, [&](auto& game) { return game.id == kind && game.show && game.model; });
+  return (ownFolder ? "plaza/res/gameinfo/" + number + "/" : folder) + name + number;
+}
+
+static std::string ownOr(const std::string& common, const std::string& own, const std::string& ending = ".png") {
   return findFile(own + ending).empty() ? common : own;
 }
 
 std::string GameTable::getIconPath(int kind) const {
-  return ownOr("plaza/res/Battle/record_icon_0", "plaza/res/Battle/record_icon_", kind);
+  return ownOr("plaza/res/Battle/record_icon_0", placeOf(kind, "plaza/res/Battle/", "record_icon_"));
 }
 std::string GameTable::getlogoPath(int kind) const {
-  return ownOr("plaza/res/RoomList/gamelogo_0", "plaza/res/RoomList/gamelogo_", kind);
+  return ownOr("plaza/res/RoomList/gamelogo_0", placeOf(kind, "plaza/res/RoomList/", "gamelogo_"));
 }
 std::string GameTable::getMoreGamePath(int kind) const {
-  return ownOr("plaza/res/General/moresub_game_def", "plaza/res/GameList/moresub_itme_", kind);
+  return ownOr("plaza/res/General/moresub_game_def", placeOf(kind, "plaza/res/GameList/", "moresub_itme_"));
 }
 std::string GameTable::getGameButtonPath(int kind) const {
-  static constexpr char Common[] = "plaza/general/bt_game_def", Folder[] = "plaza/res/GameList/bt_game_";
-  auto normal = ownOr(Common, Folder, kind, "_0.png"), pressed = ownOr(Common, Folder, kind, "_1.png");
-  return normal == pressed ? normal : Common;
+  std::string common = "plaza/general/bt_game_def", own = placeOf(kind, "plaza/res/GameList/", "bt_game_");
+  return ownOr(common, own, "_0.png") == own ? ownOr(common, own, "_1.png") : common;
 }
 std::string GameTable::getShareIconPath(int kind) {
   std::string common = "plaza/res/gameshareicon/record_icon_0";
-  return isGameSupport(kind) ? ownOr(common, "plaza/res/gameshareicon/record_icon_", kind) : common;
+  return isGameSupport(kind) ? ownOr(common, "plaza/res/gameshareicon/record_icon_" + std::to_string(kind)) : common;
 }
-std::string GameTable::getGameRulePath(int kind) const { return "plaza/res/info/rule_help_" + std::to_string(kind); }
+std::string GameTable::getGameRulePath(int kind) const { return placeOf(kind, "plaza/res/info/", "rule_help_"); }

@@ -3,6 +3,7 @@
 #pragma once
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -24,6 +25,7 @@ struct GameEntry {
   bool video = false;  // has replays
   uint32_t version = 0;
   bool disableNormal = false;  // not on the home page
+  bool model = false;          // its pictures and rules lie in a folder of its own; no game of this edition has one
 
   std::string folder() const;    // the family's folder, which paths in lists and archives are relative to
   std::string listFile() const;  // the path of its FileList
@@ -46,11 +48,13 @@ struct GameTable {
 
   void loadGameFavourite();
   int GetGameFavourite(int kind) const;
-  void SetGameFavourite(int kind);  // counts one more play
-  void order();                     // stable sort by `sort`
+  void SetGameFavourite(int kind, std::optional<int> count = {});  // one more play; nothing in this edition sets the count
+  void order();                                                    // stable sort by `sort`
 
-  void onCheckGame(GameEntry&, Reply<> done = {});  // checks the game's files on a worker thread
-  void onCheckGame();                               // checks every game
+  // Checks the game's files, or every game's, on a worker thread. With `noMD5`, which nothing in this edition asks for, the list
+  // of the files is enough.
+  void onCheckGame(GameEntry&, Reply<> done = {}, bool noMD5 = false);
+  void onCheckGame(bool noMD5 = false);
   bool isBaseNeedUpdate() const;
   bool isPlazaNeedUpdate() const;
   GameState isGameNeedUpdate(int kind);
@@ -60,6 +64,9 @@ struct GameTable {
   std::string getShareIconPath(int kind);
   std::string getGameButtonPath(int kind) const;  // a button's picture: _0 and _1 follow
   std::string getGameRulePath(int kind) const;    // the rules page, without file extension
+
+ private:
+  std::string placeOf(int kind, const std::string& folder, const std::string& name) const;
 };
 inline GameTable GameListInfo;
 

@@ -11,10 +11,10 @@ namespace funex {
 
 // Characters of a UTF-8 text. Positions count from 1, negative ones from the end: -1 is the last character.
 std::size_t SubStringGetByteCount(std::string_view text, std::size_t at);
+std::string SubStringUTF8(std::string_view text, int first, int last = -1);
+// Nothing in this edition calls these three.
 int SubStringGetTotalIndex(std::string_view text);
 std::size_t SubStringGetTrueIndex(std::string_view text, int n);  // the byte, from 1, at which the n-th character begins
-std::string SubStringUTF8(std::string_view text, int first, int last = -1);
-
 std::pair<std::vector<std::string_view>, std::size_t> tab_cutText(std::string_view text);  // its characters, and its bytes
 
 int gbkTextLen(std::string_view text);  // how the servers count lengths: a Latin letter 1, a Chinese character 2
@@ -24,7 +24,7 @@ struct TextWidthTable {
   double upperEnSize = 0, cnSize = 0, lowerEnSize = 0, numSize = 0;
 };
 TextWidthTable getConfigSys(double points);
-TextWidthTable getConfig(const std::string& fontFile, double points);  // of another font; zeros for a broken file
+TextWidthTable getConfig(const std::string& fontFile, double points);  // for other editions' fonts; zeros for a broken file
 std::string EllipsisByConfig(std::string_view text, double width, const TextWidthTable&);            // "..." when cut
 std::vector<std::string> cutTextToArry(std::string_view text, double width, const TextWidthTable&);  // into lines
 
@@ -39,9 +39,9 @@ std::string switchSystemUnitStr(int64_t count);  // 12345 becomes 1.23万
 
 std::string HexadecimalToString(std::string_view digits);  // names in web answers: two-byte characters as hexadecimal digits
 std::string toIP(uint32_t address);                        // as records carry it: the lowest byte comes first
-int log2(int64_t number);                                  // rounded down; -1 for numbers below 1
+int log2(int64_t number);                                  // for other games: rounded down; -1 for numbers below 1
 
-// Four version parts in one number, as the log-on records want them.
+// Four version parts in one number, as the log-on records want them. Nothing in this edition takes one apart.
 constexpr uint32_t VersionValue(unsigned p, unsigned m, unsigned s, unsigned b) { return p << 24 | m << 16 | s << 8 | b; }
 constexpr std::array<unsigned, 4> ValuetoVersion(uint32_t value) {
   return {value >> 24, value >> 16 & 255, value >> 8 & 255, value & 255};

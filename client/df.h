@@ -46,7 +46,7 @@ std::string CHAT_IMAGE(int emoticon);                         // from 1
 std::string CHAT_IMAGE_PATH(int emoticon);                    // from 1
 std::optional<QuickChat> quickChat(const std::string& code);  // nothing: the code is ordinary typed text
 
-std::string readScoreString(wiring::Reader&);  // the next eight bytes of a message
+std::string readScoreString(wiring::Reader&);  // the next eight bytes of a message; nothing in this edition reads them so
 
 std::string getLevelDescribe(int64_t score);  // the title that goes with a player's coins
 int getMemberLv(int order);

@@ -9,7 +9,7 @@ class ModifyFrame : public ServiceFrame {
   bool onModifyUserInfo(uint8_t gender);
   bool onModifyLogonPass(const std::string& szOld, const std::string& szNew);  // as typed
   bool onModifySystemFace(uint16_t index);
-  bool onModifyCutstomFace(const FacePixels&);  // facePixels() reads them from a picture
+  bool onModifyCutstomFace(const FacePixels&);  // facePixels() reads them from a picture; no page of this edition offers it
 
  private:
   bool change(CCmd_Data question, std::function<void()> confirmed);

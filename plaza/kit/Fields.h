@@ -31,7 +31,7 @@ class NumberField : public Node {
   std::function<void()> changed;  // called after typing, plus or minus
 
   std::optional<int64_t> written() const;  // the number as typed, even outside the limits
-  int64_t getInputValue();                 // clamps to the limits, and shows the clamped number
+  int64_t getInputValue();                 // clamps to the limits and shows the result; for other forms
   void setOperateScore(int64_t number) { field.text = std::to_string(number); }
   void onOperateScore(int64_t by);
 };

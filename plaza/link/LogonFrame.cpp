@@ -92,9 +92,10 @@ static void rememberAccount(df::AccountType platform, const std::string& account
   GlobalUserItem.szPassword = password;
 }
 
-bool LogonFrame::onLogonByAccount(const std::string& szAccount, const std::string& szPassword) {
-  return logon(LOGON_MODE_ACCOUNT, accountLogon(szAccount, szPassword),
-               [=] { rememberAccount(df::ACCOUNT_TYPE_SELF, szAccount, szPassword); });
+bool LogonFrame::onLogonByAccount(const std::string& szAccount, const std::string& szPassword, bool bReTry) {
+  return logon(LOGON_MODE_ACCOUNT, accountLogon(szAccount, szPassword), [=] {
+    if (!bReTry) rememberAccount(df::ACCOUNT_TYPE_SELF, szAccount, szPassword);
+  });
 }
 
 bool LogonFrame::onAutoLogon() {

@@ -19,7 +19,8 @@ class LogonFrame : public BaseFrame {
   explicit LogonFrame(Reply<FrameResult>);
 
   // These return false when no request was started. Passwords are passed as typed.
-  bool onLogonByAccount(const std::string& szAccount, const std::string& szPassword);
+  // With `bReTry`, which no page of this edition sets, the saved account stays as it is.
+  bool onLogonByAccount(const std::string& szAccount, const std::string& szPassword, bool bReTry = false);
   bool onRegister(const std::string& szAccount, const std::string& szPassword, uint8_t cbGender);
   bool onLogonByPlatform(df::AccountType platform, const std::string& szNickName, const std::string& szUin, uint8_t cbGender);
   bool onLogonByMobilePhone(const std::string& szMobilePhone, const std::string& szPassword);

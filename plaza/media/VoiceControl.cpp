@@ -44,9 +44,10 @@ void VoiceService::setMusicVolume(int volume) {
   soundVolume(_musicID, nMusic / 100.);
 }
 
-void VoiceService::setMusicAble(bool able) {
+void VoiceService::setMusicAble(bool able, bool unsave) {
   if (DelayHandler.running()) setVoiceAble(true);
-  keepSetting("musicable", bMusicAble = able);
+  bMusicAble = able;
+  if (!unsave) keepSetting("musicable", able);
   able ? resumeMusic() : pauseMusic();
 }
 

@@ -22,7 +22,8 @@ class VoiceService {
   void loadData();
   void setVoiceType(int);
   void setSoundAble(bool);
-  void setMusicAble(bool);
+  void setMusicAble(bool able) { setMusicAble(able, false); }
+  void setMusicAble(bool able, bool unsave);  // `unsave`: for now only; no page of this edition asks for that
   void setMediaAble(bool);
   void setVoiceAble(bool);
   void setMusicVolume(int);
@@ -35,7 +36,7 @@ class VoiceService {
   void playMusic(const std::string& path);  // loops; music that is already playing is not restarted
   void pauseMusic();
   void resumeMusic();
-  Heard getMusicState() const { return soundState(_musicID); }
+  Heard getMusicState() const { return soundState(_musicID); }  // no page of this edition asks
   void playSound(const std::string& path);
 
   // Messages at the table: one after the other, with all other sound muted.

@@ -19,7 +19,7 @@ class DismissLink : public RoomPart {
   explicit DismissLink(GameFrameEngine&);
   bool sendLaunchDismiss();
   bool sendBallotDismiss(bool agree);
-  bool sendTableDismiss(uint16_t wTableID);  // for the owner, without a vote
+  bool sendTableDismiss(uint16_t wTableID);  // for the owner, without a vote; no page of this edition offers it
 
  private:
   void onConnected() override { m_dismissState.clear(); }

@@ -70,7 +70,7 @@ class GameFrameEngine : public BaseFrame {
   const std::string& getRoomName() const { return m_szRoomName; }
   uint16_t getServerType() const { return room_.config.wServerType; }
   bool isGoldMode() const { return getServerType() & df::GAME_GENRE_GOLD; }
-  bool isScoreMode() const { return getServerType() & df::GAME_GENRE_SCORE; }
+  bool isScoreMode() const { return getServerType() & df::GAME_GENRE_SCORE; }  // for other games
   bool isMatchMode() const { return getServerType() & df::GAME_GENRE_MATCH; }
   bool isBattleMode() const { return isVideoMode() ? getServerType() & df::TABLE_GENRE_CREATE : m_nLogonMode == BATTLE; }
   bool isVideoMode() const { return m_nLogonMode == VIDEO; }
@@ -88,7 +88,7 @@ class GameFrameEngine : public BaseFrame {
   uint16_t getTableID() const { return room_.users.getTableID(); }
   uint16_t getChairID() const;
   uint16_t getChairCount() const { return room_.config.wChairCount; }
-  uint16_t getTableCount() const { return room_.config.wTableCount; }
+  uint16_t getTableCount() const { return room_.config.wTableCount; }  // for other games
   uint16_t getGameStatus() const { return room_.status; }
   void setGameStatus(uint16_t status) { room_.status = status; }
 

@@ -36,7 +36,7 @@ bool shareUrlByWeChatEx(Channel, Mode, const Link&, Outcome = {});
 // XianLiao
 void onInvitedSG(const Invitation&, const std::string& message, Outcome = {});
 bool onSGShareImage(const std::string& picture, int percent, Outcome);
-bool onSGShareText(const std::string& message, Outcome);
+bool onSGShareText(const std::string& message, Outcome);  // nothing in this edition shares words alone
 
 // MoStone and Impl report no outcome.
 using AuthCode = Reply<std::string, std::string, std::string>;  // authcode, state, message
@@ -55,5 +55,5 @@ bool onImplShareImage(const std::string& picture, int kind);
 
 // The reward for the day's share with everybody.
 void getShareParentByMoments();
-void updataShareInterface(int station = 0);  // asks where invitations lead; 0: the build's own station
+void updataShareInterface(int station = 0);  // for other editions: asks where invitations lead; 0: the build's own station
 }  // namespace ShareHelp

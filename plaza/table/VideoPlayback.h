@@ -28,6 +28,7 @@ class VideoPlayback {
   bool ended() const { return step() >= steps(); }
   bool stopped() const { return m_bVideoStop; }
 
+  // For replays of other games.
   void SetStepLength(int steps) { m_lStepLen = steps; }  // of a jump
   void SetStepTime(double seconds) { m_lStepTime = seconds; }
 

@@ -27,7 +27,8 @@ class WeChatAccount : public WeChatUser {
   bool getWeChatInfo(const Done&);  // false: nothing could start, and no answer comes. It stops when nobody listens any more.
   bool loadOldInfo();               // the last user into the user fields; false: there is none
   void reSetInfo();                 // forgets the tokens: WeChat is asked again
-  void getUserHead(Reply<bool, std::string>) const;  // his picture as a file of face size: its path, or why not
+  // His picture as a file of face size: its path, or why not. Nothing in this edition asks for it.
+  void getUserHead(Reply<bool, std::string>) const;
 
  private:
   bool getWeChatCode(const Done&);

@@ -21,6 +21,8 @@ TEST(GameListInfo, GamesPlayedOftenMoveForward) {
   EXPECT_EQ(order(), "3214") << "equals keep their order";
   games.SetGameFavourite(4);
   EXPECT_EQ(order(), "3214") << "what is not offered stays where it is";
+  games.SetGameFavourite(3, 0);
+  EXPECT_EQ(order(), "2134") << "a count that is set moves it by the difference";
 
   GameTable later;
   later.INFO = games.INFO;
@@ -33,9 +35,15 @@ TEST(GameListInfo, AButtonHasBothItsPicturesOrTheStockOnes) {
   TestFolder folder;
   auto before = searchFolders();
   searchFolders().push_back(folder.path);
-  for (auto [picture, path] : {std::pair{"_0.png", "plaza/general/bt_game_def"}, {"_1.png", "plaza/res/GameList/bt_game_901"}}) {
-    writeFile(folder / "plaza/res/GameList/bt_game_901" + picture, "");
-    EXPECT_EQ(GameListInfo.getGameButtonPath(901), path);
+  GameTable games;
+  games.INFO = {{.id = 901, .show = true}};
+  for (std::string own : {"plaza/res/GameList/bt_game_901", "plaza/res/gameinfo/901/bt_game_901"}) {
+    games.INFO[0].model = own.find("gameinfo") != own.npos;
+    for (auto [picture, path] : {std::pair{"_0.png", std::string("plaza/general/bt_game_def")}, {"_1.png", own}}) {
+      writeFile(folder / own + picture, "");
+      EXPECT_EQ(games.getGameButtonPath(901), path);
+    }
   }
+  EXPECT_EQ(games.getGameRulePath(901), "plaza/res/gameinfo/901/rule_help_901");
   searchFolders() = before;
 }

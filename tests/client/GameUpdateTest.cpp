@@ -43,6 +43,12 @@ TEST_F(GameUpdates, InstallAsArchiveOrFileByFile) {
     ask();
     run.pass(.1);
     EXPECT_EQ(yes, 2) << "what is there may start at once";
+    writeFile(installed("game/chess/sparrowkvmj/res/g.txt"), "damaged");
+    for (bool noMD5 : {false, true}) {
+      GameListInfo.onCheckGame(noMD5);
+      EXPECT_TRUE(reaches([] { return !GameListInfo.find(57)->checking; }));
+      EXPECT_EQ(GameListInfo.find(57)->md5, noMD5);
+    }
   }
 }
 

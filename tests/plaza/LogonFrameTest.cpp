@@ -7,10 +7,12 @@ using LogonFrameTest = ServerLinks;
 
 TEST_F(LogonFrameTest, LogsOnAndFillsTheLobby) {
   LogonFrame frame(told());
-  ASSERT_TRUE(frame.onLogonByAccount("qinglan", "qinglan123"));
-  EXPECT_EQ(next().code, LogonFrame::LOGON_MODE_ACCOUNT);
-  EXPECT_EQ(GlobalUserItem.szNickName, "青岚");
-  EXPECT_EQ(GlobalUserItem.szPassword, "qinglan123");
+  for (bool bReTry : {true, false}) {
+    ASSERT_TRUE(frame.onLogonByAccount("qinglan", "qinglan123", bReTry));
+    EXPECT_EQ(next().code, LogonFrame::LOGON_MODE_ACCOUNT);
+    EXPECT_EQ(GlobalUserItem.szNickName, "青岚");
+    EXPECT_EQ(GlobalUserItem.szPassword, bReTry ? "" : "qinglan123");
+  }
   EXPECT_GT(GlobalUserItem.lUserRoomCard, 0);
   ASSERT_TRUE(ServerManage.GetRoomList(57));
   EXPECT_FALSE(ServerManage.TeaHouseServer.empty());

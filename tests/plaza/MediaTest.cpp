@@ -33,12 +33,15 @@ TEST_F(VoiceControlTest, KeepsWhatThePlayerChose) {
   VoiceControl.setEffectsVolume(-3);
   VoiceControl.setSoundAble(false);
   VoiceControl.setVoiceType(VoiceControl.Mandarin);
+  VoiceControl.setMusicAble(false, true);
+  EXPECT_FALSE(VoiceControl.bMusicAble);
   VoiceControl.reset();
   VoiceControl.loadData();
   EXPECT_EQ(VoiceControl.nMusic, 100);
   EXPECT_EQ(VoiceControl.nSound, 0);
   EXPECT_FALSE(VoiceControl.bSoundAble);
   EXPECT_TRUE(VoiceControl.bMediaAble);
+  EXPECT_TRUE(VoiceControl.bMusicAble) << "was off for a while only";
   EXPECT_EQ(VoiceControl.nVoiceStatus, VoiceControl.Mandarin);
 }
 

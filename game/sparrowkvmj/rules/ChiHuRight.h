@@ -47,7 +47,7 @@ class ChiHuRight {
   void setEmpty() { *this = ChiHuRight(); }
   bool isEmpty() const { return m_dwRight == 0; }
   void assign(const ChiHuRight& other) { *this = other; }
-  void setRightData(uint32_t bits) { m_dwRight = bits; }
+  void setRightData(uint32_t bits) { m_dwRight = bits; }  // keeps the counts; no rule here needs it
   ChiHuRight& andAssign(uint32_t mask) { return m_dwRight &= mask, *this; }
   ChiHuRight& orAssign(uint32_t bits) { return m_dwRight |= bits, *this; }
   bool has(uint32_t bits) const { return (m_dwRight & bits) != 0; }

@@ -86,7 +86,7 @@ class CTeaHouse : public Page, private TeaHouseView {
   void showRoomMemberDlg(const ClubRoomRow&);
   void showPlayRuleDlg(bool owner);
   void showBigWinnerDlg(Reply<bool> closed);
-  void showUserBalanceDlg(uint32_t dwDateID, uint32_t member);
+  void showUserBalanceDlg(uint32_t dwDateID, uint32_t member);  // settles one day of a member; no page of this edition opens it
   // These ask the web first, and open only with its answer.
   void showBattleDetailDlg(const GroupBattleRecord&);
   void showUserBattleDlg(const ClubUser&, Period, int kind = 0);

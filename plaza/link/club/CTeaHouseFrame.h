@@ -46,7 +46,7 @@ class CTeaHouseFrame : public SocketAgent, public BattleFrame, public ClubQuerie
   const ClubTable* findTable(uint32_t group, uint32_t room, std::optional<uint16_t> kind = {}) const;
   void onNCreateTable(const tagCreateConfig&, uint32_t dwConfigID) override;  // the club's rule decides who pays, and in what
   void onDismissTable(uint16_t kind, uint32_t room);
-  void sendQueryTableUser(uint16_t kind, uint32_t room);
+  void sendQueryTableUser(uint16_t kind, uint32_t room);  // who sits there; no page of this edition asks
   void appendConfig(uint32_t group, const tagCreateConfig&);
   void modifyConfig(uint32_t group, uint32_t dwConfigID, const tagCreateConfig&);
 

@@ -1,20 +1,15 @@
 #include "plaza/lobby/view/PopWaitEx.h"
 
 #include "floor/widget/Button.h"
-#include "floor/widget/Sprite.h"
 
 static constexpr const char* Dots[] = {"", ".", "..", "..."};
 
-PopWaitEx::PopWaitEx(bool dimmed, std::function<void()> cancel)
-    : Modal(dimmed ? 125 : 0), _txtMessage(add<Label>(at(667, 290, Left).above(1), "", 24)) {
-  z = Layers::Wait;
-  auto& frame = add<Sprite>(at(667, 385), "wait_ani_frame");
-  add<Sprite>(at(667, 385), "wait_ani_round").run(spin(1));
-  btClose_ = &add<Button>(at(frame.pos + frame.middle()), "General/bt_close", std::move(cancel));
+PopWaitEx::PopWaitEx(bool dimmed, std::function<void()> cancel) : PopWait(dimmed) {
+  btClose_ = &add<Button>(at(frame_.pos + frame_.middle()), "General/bt_close", std::move(cancel));
   btClose_->tag = BT_CLOSE;
   btClose_->visible = false;
-  _txtMessage.outlined();
-  show("正在加载中");
+  _txtMessage.anchor = Left;
+  show(_txtMessage.text);
   every(.5, [this] {
     _txtMessage.text = _szMessage + Dots[_dotIndex];
     _dotIndex = (_dotIndex + 1) % 4;

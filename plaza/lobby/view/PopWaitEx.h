@@ -2,11 +2,10 @@
 #pragma once
 #include <string>
 
+#include "client/PopWait.h"
 #include "floor/stage/Timer.h"
-#include "floor/widget/Label.h"
-#include "floor/widget/Modal.h"
 
-class PopWaitEx : public Modal {
+class PopWaitEx : public PopWait {
  public:
   enum { BT_CLOSE = 9001 };
   PopWaitEx(bool dimmed, std::function<void()> cancel);
@@ -15,9 +14,7 @@ class PopWaitEx : public Modal {
   void hideCloseButton();
 
  private:
-  bool keyBack() override { return true; }
   std::string _szMessage;
-  Label& _txtMessage;
   int _dotIndex = 0;
   Node* btClose_;
   Timer reveal_;

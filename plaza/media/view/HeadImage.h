@@ -20,4 +20,4 @@ class HeadImage : public Node {
   Picture face_;
 };
 
-std::optional<FacePixels> facePixels(const std::string& file);  // a picture as the server takes it for a head
+std::optional<FacePixels> facePixels(const std::string& file);  // for ModifyFrame::onModifyCutstomFace

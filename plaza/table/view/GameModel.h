@@ -60,7 +60,7 @@ class GameModel : public Page, public ViewFrame {
   // The clock of the player whose turn it is. A new start replaces the old one.
   void setGameClock(uint16_t chair, int id, int seconds);
   void killGameClock();
-  int getClockViewID() const { return m_wClockViewID; }
+  int getClockViewID() const { return m_wClockViewID; }  // for other games
 
   // Seats: chairs count from 0 as the server does, views from 1 as the screen does. Nobody there: nullptr.
   uint16_t getTableID() const { return m_pGameFrame.getTableID(); }
@@ -87,7 +87,7 @@ class GameModel : public Page, public ViewFrame {
 
   void showPopWait();  // the player can leave the room after 20 seconds
   void dismissPopWait();
-  void onShowPopShop(bool show);
+  void onShowPopShop(bool show);  // for games that offer the small shop at the table; the mahjong does not
 
   // ---- Hooks of the game
   virtual TableView* onCreateView() = 0;  // adds it to the page

@@ -17,7 +17,7 @@ class GradeControl : public TableControl, public PrivateTableEvents {
  public:
   static bool wanted(GameModel&);
   explicit GradeControl(GameModel&);
-  void updateTableGrade();  // fills the wide panel with the seated players, until the first score has come
+  void updateTableGrade();  // for other games: fills the wide panel with the seated players, until the first score has come
 
  private:
   void onEventTableGrade(const std::vector<TableGradeItem>&) override;
