@@ -1,5 +1,5 @@
 // "Please wait": a turning ring over everything until its owner removes it. This edition shows PopWaitEx, which adds other
-// messages and a close button. button.
+// messages and a close button.
 #pragma once
 #include "floor/widget/Label.h"
 #include "floor/widget/Modal.h"
