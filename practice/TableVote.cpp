@@ -1,5 +1,6 @@
 #include "practice/TableVote.h"
 
+#include "floor/base/Log.h"
 #include "floor/stage/Stage.h"
 #include "practice/Room.h"
 
@@ -53,6 +54,7 @@ void TableVote::stop() {
 
 void TableVote::pass() {
   stop();
+  say("TableVote", "the table is dissolved");
   table_.tellAll({df::MDM_GF_FRAME, df::SUB_GF_DISMISS_SUCCESS});
   passed_();
 }
