@@ -102,6 +102,6 @@ void BattleCreateFrame::onSocketEvent(const CCmd_Data& message) {
   bool expected = operation_ == OP_MODE_FLUSHWEALTH ? message.main == df::MDM_GP_USER_SERVICE
                                                     : message.main == Battle || message.main == df::MDM_GA_LOGIC_SERVICE;
   auto taken = expected ? answers_.take(message) : MessageTable::Nobody;
-  if (taken == MessageTable::Unreadable) finish({-1, BadAnswer});
+  if (taken == MessageTable::Unreadable) finish({-1, BadAnswer, ERROR_SOCKET_RECV});
   if (taken == MessageTable::Nobody) logUntaken(message);
 }

@@ -3,6 +3,7 @@
 #include "client/df.h"
 #include "floor/store/Digest.h"
 #include "floor/widget/Toast.h"
+#include "plaza/link/BaseFrame.h"
 #include "plaza/user/WebActions.h"
 
 using namespace funex;
@@ -25,6 +26,10 @@ WebAction paycard(const std::string& number, const std::string& secret) {
           sign({accounts(), {"cardid", number}, {"password", md5(secret)}, privatekey(), servertime()})};
 }
 
-void tellFailure(const WebResult& answer) { showToast(nullptr, answer.answered ? answer.Message : "信息获取失败！请重试！"); }
+static void tell(const WebResult& answer, const char* unanswered) {
+  showToast(nullptr, answer.answered ? answer.Message : unanswered);
+}
+void tellFailure(const WebResult& answer) { tell(answer, "信息获取失败！请重试！"); }
+void tellLoss(const WebResult& answer) { tell(answer, BaseFrame::MayBeDone); }
 
 }  // namespace benefit

@@ -46,7 +46,8 @@ class BaseFrame {
   static constexpr double LongWait = 20;
   static constexpr double AnswerTime = 10;  // timeout of a request on an open link, where no wait layer covers it
   static constexpr char NoAnswer[] = "当前网络超时，请重试。";  // for a request that times out on an open link
-  static inline double TIME_OVER = LongWait;                    // timeout of all links; shortened while any of them fails over
+  static constexpr char MayBeDone[] = "网络连接失败，操作可能已经完成，请先核对！";  // for a request that is never sent twice
+  static inline double TIME_OVER = LongWait;  // timeout of all links; shortened while any of them fails over
 
   explicit BaseFrame(Reply<FrameResult> callback = {}) : _callBack(std::move(callback)) {}
   BaseFrame(const BaseFrame&) = delete;

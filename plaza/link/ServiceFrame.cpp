@@ -32,7 +32,9 @@ bool ServiceFrame::connectGateway(std::size_t index) {
 
 bool ServiceFrame::onReConnect(LinkState before) {
   if (gateway_) return connectGateway(*gateway_ + 1);
-  return !(once_ && before == Connected) && BaseFrame::onReConnect(before);
+  if (!once_ || before != Connected) return BaseFrame::onReConnect(before);
+  report({FrameResult::Failed, MayBeDone, lastError_});
+  return true;
 }
 
 void ServiceFrame::onSocketEvent(const CCmd_Data& message) {
@@ -40,7 +42,7 @@ void ServiceFrame::onSocketEvent(const CCmd_Data& message) {
     case MessageTable::Handled:
       break;
     case MessageTable::Unreadable:
-      return finish({FrameResult::Failed, BadAnswer});
+      return finish({FrameResult::Failed, once_ ? MayBeDone : BadAnswer, ERROR_SOCKET_RECV});
     case MessageTable::Nobody:
       return onForeign({-1, "未知命令码：" + std::to_string(message.main) + "-" + std::to_string(message.sub)});
   }

@@ -42,6 +42,7 @@ class Question : public Node {
   template <class Result>
   Reply<Result> answeredBy(Answered<Result> then) {  // only the first answer counts
     return bind([this, then = std::move(then)](const Result& result) {
+      answered_ = isAnswer(result);
       remove();
       then(result);
     });
@@ -49,12 +50,16 @@ class Question : public Node {
   std::shared_ptr<void> link;  // freed with the question when the turn ends, never inside its own callback
 
  private:
+  static bool isAnswer(const funex::WebResult& result) { return result.answered; }
+  static bool isAnswer(const FrameResult& result) { return !result.error; }
+  static bool isAnswer(const auto&) { return true; }
   void entered() override;
-  void leaving() override { hold_.end(); }
+  void leaving() override;
   std::optional<double> cancelAfter_;
   std::function<void()> cancelled_;
   std::string message_;
   bool quiet_, dimmed_;
+  bool answered_ = false;
   WaitHold hold_;
 };
 

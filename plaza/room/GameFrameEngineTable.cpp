@@ -29,6 +29,7 @@ const ClientUserItem* GameFrameEngine::findAtTable(uint32_t dwUserID) const {
 void GameFrameEngine::onUserEnter(const UserEnter& record) {
   if (record.cbUserStatus == df::US_LOOKON && record.dwUserID == GlobalUserItem.dwUserID && !getMeUserItem())
     return finish({FrameResult::Failed, "不支持观看模式"});
+  if (record.dwUserID == GlobalUserItem.dwUserID && isGoldMode()) GlobalUserItem.setWealth(Wealth::Coins, record.lScore);
   auto* user = room_.users.enter(record);
   if (user && view_) view_->onEventUserEnter(*user);
 }

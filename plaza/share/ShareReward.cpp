@@ -3,6 +3,7 @@
 #include "floor/stage/Stage.h"
 #include "floor/widget/Toast.h"
 #include "phone/Phone.h"
+#include "plaza/lobby/view/ClientScene.h"
 #include "plaza/share/ShareHelp.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/WebActions.h"
@@ -24,6 +25,7 @@ void ShareHelp::getShareParentByMoments() {
   auto answered = [scene, asker = GlobalUserItem.dwUserID](const WebResult& answer) {
     if (asker != GlobalUserItem.dwUserID) return;  // another player has logged on meanwhile
     if (answer.Result) takeReward(answer.Data);
+    if (auto* lobby = ClientScene::current(); lobby && !answer.answered) lobby->refreshBalances();
     auto words = answer.answered ? answer.Message : "分享奖励领取失败，请稍后再试！";
     scene->after(AfterShareToast, [scene, words] { showToast(scene, words); });
   };

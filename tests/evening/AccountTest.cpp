@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr char Phone[] = "13800138000", NoInfo[] = "信息获取失败！请重试！", Cut[] = "与服务器连接失败，请重试。";
+constexpr char Phone[] = "13800138000", NoInfo[] = "信息获取失败！请重试！";
 constexpr int Home = df::SCENE_GAMELIST, Profile = df::SCENE_USERINFO, Hub = df::SCENE_BENEFIT, Wheel = df::SCENE_LUCKY_ROLL;
 
 struct AccountPages : BadLuckEvening {
@@ -252,7 +252,8 @@ TEST_F(AccountPages, TheWheelRestsOnThePrizeThatTheServerNamed) {
 
 TEST_F(AccountPages, NoFailureOfASpinLeavesTheButtonsDead) {
   ASSERT_TRUE(openBenefits(evening) && openWheel(evening));
-  for (const Row& row : {Row{"silent", NoInfo, Wheel}, Row{"refuse", Maintenance, Wheel}, Row{"garbage", NoInfo, Wheel}})
+  for (const Row& row : {Row{"silent", BaseFrame::MayBeDone, Wheel}, Row{"refuse", Maintenance, Wheel},
+                         Row{"garbage", BaseFrame::MayBeDone, Wheel}})
     meet({"web:LotteryStart"}, row, [&] { tap("抽奖"); });
   answer("LotteryStart", "null");
   tap("抽奖");
@@ -327,8 +328,8 @@ TEST_F(AccountPages, ALeaderboardIsAskedForUntilItHasRows) {
 
 TEST_F(AccountPages, TheLogonServersBadLuckEndsInWords) {
   auto meetAll = [&](const std::string& question, int page, const std::function<void()>& step,
-                     const char* onSilence = Unreachable, const char* onDrop = Cut) {
-    for (const Row& row : {Row{"silent", onSilence, page}, Row{"refuse", Maintenance, page}, Row{"drop", onDrop, page}})
+                     const char* unanswered = BaseFrame::MayBeDone) {
+    for (const Row& row : {Row{"silent", unanswered, page}, Row{"refuse", Maintenance, page}, Row{"drop", unanswered, page}})
       meet({("logon:" + question).c_str(), ("logonagent:" + question).c_str()}, row, step);
   };
   ASSERT_TRUE(openProfile(evening));
@@ -339,11 +340,11 @@ TEST_F(AccountPages, TheLogonServersBadLuckEndsInWords) {
   tap("绑定手机");
   fillField(run, FIELD_PHONE, Phone);
   fillField(run, FIELD_CODE, "1234");
-  meetAll("code", Profile, [&] { tap(BindPhoneLayer::BT_CODE); }, Unreachable, Unreachable);
+  meetAll("code", Profile, [&] { tap(BindPhoneLayer::BT_CODE); }, Unreachable);
   meetAll("bind", Profile, [&] { tap(BindPhoneLayer::BT_BIND); });
   me.lUserScore = 0;
   ASSERT_TRUE(goBack(evening, Home) && openBenefits(evening) && openSubsidy(evening));
-  meetAll("take", df::SCENE_BASEENSURE, [&] { tap("领取补助"); }, "当前网络超时，请您检查网络状态或尝试重新登录。");
+  meetAll("take", df::SCENE_BASEENSURE, [&] { tap("领取补助"); });
   ASSERT_TRUE(goBack(evening, Hub) && openCardPage(evening));
   meet({"logon", "logonagent"}, {"drop", "实卡充值成功。如遇网络延迟，请稍后重新查询！", df::SCENE_REDEEM_CODE},
        [&] { sendCard(evening, 8001); });
@@ -361,12 +362,12 @@ TEST_F(AccountPages, TheWebsBadLuckEndsInWords) {
   tap("签到");
   EXPECT_TRUE(run.sees("未获取到用户签到信息，请退出重试。"));
   ASSERT_TRUE(goBack(evening, Hub) && openWheel(evening));
-  for (const Row& row : {Row{"drop", NoInfo, Wheel}, Row{"refuse", Maintenance, Wheel}})
+  for (const Row& row : {Row{"drop", BaseFrame::MayBeDone, Wheel}, Row{"refuse", Maintenance, Wheel}})
     meet({"web:CheckInStart"}, row, [&] { tap("签到"); });
   tap("确定");
   ASSERT_TRUE(goBack(evening, Hub) && openCardPage(evening));
   for (const Row& row :
-       {Row{"silent", "网络操作失败！", df::SCENE_REDEEM_CODE}, Row{"refuse", Maintenance, df::SCENE_REDEEM_CODE}})
+       {Row{"silent", BaseFrame::MayBeDone, df::SCENE_REDEEM_CODE}, Row{"refuse", Maintenance, df::SCENE_REDEEM_CODE}})
     meet({"web:paycard"}, row, [&] { sendCard(evening, 8001); });
 }
 

@@ -9,6 +9,7 @@
 #include "floor/base/Log.h"
 #include "floor/loop/Loop.h"
 #include "floor/stage/Timer.h"
+#include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 #include "practice/world/Clubs.h"
 #include "tests/support/BadLine.h"
@@ -89,6 +90,27 @@ struct Attempt : Wanderer {
     }
     if (luck == "silent" || luck == "refuse" || luck == "drop" || unknown)
       EXPECT_TRUE(!bad.done || Dispensable.contains(question)) << "a success without an answer";
+    if (luck == "unanswered" && !question.starts_with("logon:wealth")) expectTrueBalances(good, bad);
+    expectAWayOn(good, bad);
+  }
+
+  // The work is done, but its answer hangs in the line until the player closes the wait, at the first chance.
+  void meetImpatience(const std::string& question, const Outcome& good) {
+    SCOPED_TRACE(question + " and a closed wait");
+    Timer finger;
+    auto bad = goAndMeet(question, [&] {
+      double end = run.stage.now() + BaseFrame::LongWait;
+      finger.every(.5, [&, end] {
+        auto* close = run.find(PopWaitEx::BT_CLOSE);
+        if (!close && evening.lobby()->isWaiting() && run.stage.now() < end) return;
+        if (close)
+          for (auto phase : {Touch::Began, Touch::Ended}) run.stage.touch({phase, close->toStage(close->middle())});
+        lockedSince = -1;
+        finger.stop();
+        line.release();
+      });
+    });
+    expectTrueBalances(good, bad);
     expectAWayOn(good, bad);
   }
 
@@ -157,6 +179,17 @@ struct Attempt : Wanderer {
                                                           "比赛已经结束", "不存在或已解散"});
     });
   }
+  void expectTrueBalances(const Outcome& good, const Outcome& bad) {
+    if (bad.change == Purse{}) return;
+    auto& user = GlobalUserItem;
+    auto shown = [&] { return Purse{user.lUserScore, user.lUserInsure, user.lUserIngot, user.lUserRoomCard, user.lUserMedal}; };
+    run.until([&] { return shown() == purse(); }, 30);
+    EXPECT_EQ(shown(), purse()) << "coins, bank, diamonds, room cards, medals";
+    bool paid = std::ranges::any_of(bad.change, [](auto change) { return change < 0; });
+    if (bad.done || !paid) return;
+    for (auto& text : bad.read)
+      EXPECT_TRUE(good.read.contains(text) || !mentions(text, {"请重试", "再试"})) << "he would pay again: " << text;
+  }
   void expectWords(const Outcome& good, const Outcome& bad) {
     EXPECT_TRUE(bad.done || tellsOfTrouble(good, bad) || run.find(PopWaitEx::BT_CLOSE)) << "no words: " << evening.trouble();
   }
@@ -182,6 +215,11 @@ TEST_P(BadLuckEverywhere, EndsInWordsAndAWayOn) {
   for (auto& question : good.asked)
     for (auto* luck : {"silent", "refuse", "drop", "slow", "cut", "unanswered", "garbage", "noise"})
       Attempt(GetParam(), installed).meetAt(question, luck, good);
+}
+
+TEST_P(BadLuckEverywhere, LeavesTheBalancesTrueWhenThePlayerClosesTheWait) {
+  if (good.change == Purse{}) return;
+  for (auto& question : good.asked) Attempt(GetParam(), installed, Attempt::OverTheLine).meetImpatience(question, good);
 }
 
 TEST_P(BadLuckEverywhere, IsNoFailureOfServersThatAreWell) {

@@ -118,8 +118,9 @@ TEST_F(ClubManagement, NoRequestThatFailsClaimsSuccess) {
       {"club-update", [&] { return inside() && putIntoClub(evening, 5); }},
       {"club-remove", [&] { return inside() && removeMember(evening, gameID(0)); }},
       {"club-dissolve", [&] { return inside() && dissolveClub(evening); }}};
-  for (auto& [name, step] : steps)
-    for (Row row : {Row{"refuse", Maintenance, df::SCENE_TEAHOUSE}, Row{"drop", "与服务器连接失败，请重试。", df::SCENE_TEAHOUSE},
+  for (auto& [name, step] : steps) {
+    auto* cut = name == "club-update" ? BaseFrame::MayBeDone : "与服务器连接失败，请重试。";
+    for (Row row : {Row{"refuse", Maintenance, df::SCENE_TEAHOUSE}, Row{"drop", cut, df::SCENE_TEAHOUSE},
                     Row{"silent", "", df::SCENE_GAMELIST}}) {  // he closes the wait layer, which leaves the clubs
       SCOPED_TRACE(name);
       meet({("gateway:" + name).c_str()}, row, [&] {
@@ -128,4 +129,5 @@ TEST_F(ClubManagement, NoRequestThatFailsClaimsSuccess) {
       });
       ASSERT_TRUE(goHome(evening) && openClubs(evening)) << evening.trouble();
     }
+  }
 }

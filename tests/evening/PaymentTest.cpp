@@ -118,7 +118,7 @@ TEST_P(Payment, ThatEndsAfterTheShopWasLeftStillReachesThePurse) {
   run.tap(PopWaitEx::BT_CLOSE);
   road.where == Popup ? evening.lobby()->showPopShop(false) : run.stage.keyBack();
   EXPECT_TRUE(evening.lobby()->shows(df::SCENE_GAMELIST));
-  EXPECT_EQ(GlobalUserItem.wealth(bought), before);
+  EXPECT_EQ(GlobalUserItem.wealth(bought), road.where == Market ? atServer() : before);  // his closed wait has asked for it
   EXPECT_TRUE(road.where != Popup || reads(road.paid));
   run.pass(5);
   EXPECT_EQ(GlobalUserItem.wealth(bought), before + gain);

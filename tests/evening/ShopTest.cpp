@@ -103,7 +103,7 @@ TEST_F(Shop, AnExchangeTakesBothBalancesOrAppliesTheOffer) {
   for (auto& one : {Case{R"({"Score":5})", 201000, 90},
                     {R"({"Score":9223372036854775807,"Ingot":1})", 202000, 80},
                     {R"({"Score":-500,"Ingot":"7"})", -500, 7}}) {
-    evening.servers.web.on("ConvertScore", [&](auto&) { return Web::yes(Value::fromJson(one.data)); });
+    evening.servers.web.on("ConvertScore", [&](auto&) { return Web::yes(Value::fromJson(one.data), "兑换成功！"); });
     ASSERT_TRUE(exchangeDiamonds(evening)) << evening.trouble();
     EXPECT_EQ(GlobalUserItem.lUserScore, one.coins);
     EXPECT_EQ(GlobalUserItem.lUserIngot, one.diamonds);

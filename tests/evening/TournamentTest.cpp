@@ -126,7 +126,7 @@ TEST_F(Match, AMereStatusEndsNothingAndTheVerdictTakesThePlaceOfItsSheet) {
   line.tell(df::MDM_GF_FRAME, df::SUB_GF_MATCH_ELIMINATE, MS_MatchEliminate{7, 9, true, 0});
   STEP(sees("本场比赛支持复活", 1));
   line.tell(df::MDM_GF_FRAME, df::SUB_GF_MATCH_RESULT, MS_MatchResult{1, "", {200}, "", {}});
-  STEP(sees("恭喜您在本场比赛中荣获", 1) && leaveMatch(evening));
+  STEP(sees("恭喜您在本场比赛中荣获", 1));
   EXPECT_EQ(GlobalUserItem.lUserScore, Purse - 2000 + 200);
 }
 

@@ -272,6 +272,22 @@ TEST_F(LobbyTest, FurtherTapsOnAnArrowEnterNoRoom) {
     }
 }
 
+TEST_F(LobbyTest, AHandThatEndsWithoutThePlayerStillReachesHisPurse) {
+  home();
+  auto& coins = servers.accounts.byID(GlobalUserItem.dwUserID)->lUserScore;
+  auto& frame = scene->gameFrame();
+  scene->onStartGame(57, 5701);
+  ASSERT_TRUE(shows(SCENE_GAME));
+  frame.userReady();
+  ASSERT_TRUE(run.until([&] { return frame.getMeUserItem()->cbUserStatus == df::US_PLAYING; }, 60));
+  frame.onExitRoom();
+  ASSERT_TRUE(shows(SCENE_ROOMLIST));
+  run.pass(1);
+  coins -= 110;
+  run.stage.keyBack();
+  EXPECT_TRUE(run.until([&] { return GlobalUserItem.lUserScore == coins; }));
+}
+
 TEST_F(LobbyTest, ALinkThatTakesTheWaitAwayEndsTheEntering) {
   home();
   servers.luck.add("room:enter:slow");

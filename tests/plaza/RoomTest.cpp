@@ -248,8 +248,10 @@ TEST_F(RoomTest, ALineThatEndsOutOfSightIsFoundAgainOnTheReturn) {
   EXPECT_TRUE(frame.isSocketServer());
   run.pass(20);
   EXPECT_FALSE(frame.isSocketServer());
+  auto coins = servers.accounts.byID(GlobalUserItem.dwUserID)->lUserScore -= 110;  // a hand has ended without him
   frame.onBackGround(false);
   EXPECT_TRUE(seated(2));
+  EXPECT_EQ(GlobalUserItem.lUserScore, coins);
   appdf.platform = platform;
 }
 

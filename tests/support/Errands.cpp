@@ -148,7 +148,7 @@ static bool shareForReward(Evening& e) {
 static bool buyDiamonds(Evening& e) {
   auto before = GlobalUserItem.lUserIngot;
   return toDiamonds(e) && pressNamed(e, "ShopLayer/Button 101") &&
-         e.reach("diamonds", [&] { return GlobalUserItem.lUserIngot > before; });
+         e.reach("diamonds", [&] { return GlobalUserItem.lUserIngot > before && device().last("consumeOwnedPurchase"); });
 }
 
 static std::vector<Errand> money() {

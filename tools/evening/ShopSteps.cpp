@@ -9,8 +9,8 @@
 #include "plaza/user/GlobalUserItem.h"
 #include "tools/evening/Touches.h"
 
-static bool changes(Evening& evening, Wealth kind, int64_t from, const std::string& place) {
-  return evening.reach(place, [&] { return GlobalUserItem.wealth(kind) != from && evening.shows(df::SCENE_SHOP); });
+static bool succeeds(Evening& evening, const std::string& words) {  // the balance alone also changes when the answer was lost
+  return evening.reachWords(words, words) && evening.reachPage(words, df::SCENE_SHOP);
 }
 
 bool openShop(Evening& evening, ShopTab tab) {
@@ -22,20 +22,18 @@ bool openShop(Evening& evening, ShopTab tab) {
 bool buyRoomCards(Evening& evening) {
   auto before = GlobalUserItem.lUserRoomCard;
   return openShop(evening, ShopTab::RoomCards) && choose(evening, {"18"}) &&
-         changes(evening, Wealth::RoomCards, before, "paid") && press(evening, "确定");
+         evening.reach("paid", [&] { return GlobalUserItem.lUserRoomCard != before && evening.shows(df::SCENE_SHOP); }) &&
+         press(evening, "确定");
 }
 
 bool exchangeDiamonds(Evening& evening) {
-  auto before = GlobalUserItem.lUserIngot;
-  return openShop(evening, ShopTab::Coins) && choose(evening, {"10"}) && press(evening, "确定") &&
-         changes(evening, Wealth::Diamonds, before, "exchanged");
+  return openShop(evening, ShopTab::Coins) && choose(evening, {"10"}) && press(evening, "确定") && succeeds(evening, "兑换成功");
 }
 
 bool bankCoins(Evening& evening, int64_t coins) {
-  auto before = GlobalUserItem.lUserInsure;
   return openShop(evening, ShopTab::Bank) && fill(evening, BankLayer::EDIT_SCORE, std::to_string(std::abs(coins))) &&
          press(evening, "the bank", coins > 0 ? BankLayer::BT_SAVE : BankLayer::BT_TAKE) &&
-         changes(evening, Wealth::Bank, before, "banked");
+         succeeds(evening, coins > 0 ? "存款成功" : "取款成功");
 }
 
 bool fillPrizeForm(Evening& evening) {

@@ -136,7 +136,7 @@ void NBattleCreateLayer::endRequest(const std::string& message) {
 void NBattleCreateLayer::endWithoutAnswer() {
   mayOwnTable_ = true;
   endRequest(OutcomeUnknown);
-  ask(scene_, [](BattleCreateFrame& link) { link.onFlushWealth(); }, [](auto&) {}, {.failed = [](auto&) {}, .quiet = true});
+  scene_.refreshBalances();
 }
 
 void NBattleCreateLayer::onSocketCallBack(int code, const std::string& message) {

@@ -4,14 +4,14 @@
 #include "floor/widget/LabelRow.h"
 #include "floor/widget/Toast.h"
 #include "plaza/kit/WealthCounter.h"
+#include "plaza/lobby/Ask.h"
 #include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/PageHead.h"
 
 static constexpr Strip Numbers{"Benefit/num_dibao", {32, 46}, '/'};  // "/" draws the comma
 static constexpr double X = 860;
 
-BaseEnsureLayer::BaseEnsureLayer(ClientScene& scene)
-    : _scene(scene), _socketFrame(bind([this](const FrameResult& result) { onBaseEnsureCallBack(result); })) {
+BaseEnsureLayer::BaseEnsureLayer(ClientScene& scene) : _scene(scene) {
   addPageHead(*this, "ui/title_subsidy", BT_BACK, [this] { _scene.onKeyBack(); });
   add<WealthCounter>(at(1206, 705), Wealth::Coins);
   add<Sprite>(at(235, 280), "ui/egret_boat");
@@ -35,9 +35,11 @@ BaseEnsureLayer::BaseEnsureLayer(ClientScene& scene)
 void BaseEnsureLayer::onEnterTransitionFinish() { begin(Query); }
 
 void BaseEnsureLayer::begin(Mode mode) {
-  m_operateMode = mode;
-  wait_ = _scene.hold();
-  mode == Query ? _socketFrame.onFlushBaseEnsure() : _socketFrame.onGetBaseEnsure();
+  auto begin = [=, this](Reply<FrameResult> done) {
+    _socketFrame.setCallBack(std::move(done));
+    mode == Query ? _socketFrame.onFlushBaseEnsure() : _socketFrame.onGetBaseEnsure();
+  };
+  waitFor<FrameResult>(*this, begin, [=, this](const FrameResult& result) { onBaseEnsureCallBack(mode, result); });
 }
 
 void BaseEnsureLayer::onGetBaseEnsure() {
@@ -46,10 +48,9 @@ void BaseEnsureLayer::onGetBaseEnsure() {
   begin(Claim);
 }
 
-void BaseEnsureLayer::onBaseEnsureCallBack(const FrameResult& result) {
-  wait_.end();
+void BaseEnsureLayer::onBaseEnsureCallBack(Mode mode, const FrameResult& result) {
   bool done = result.code == FrameResult::Done;
-  showToast(this, textOr(result.message, done && m_operateMode == Claim ? "领取成功！" : ""));
+  showToast(this, textOr(result.message, done && mode == Claim ? "领取成功！" : ""));
   if (done) onUpdateInfo();
 }
 

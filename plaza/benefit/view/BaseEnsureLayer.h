@@ -14,13 +14,11 @@ class BaseEnsureLayer : public Page {
   enum Mode { Query, Claim };
   void begin(Mode);
   void onGetBaseEnsure();
-  void onBaseEnsureCallBack(const FrameResult&);
+  void onBaseEnsureCallBack(Mode, const FrameResult&);
   void onUpdateInfo();
 
   ClientScene& _scene;
-  BaseEnsureFrame _socketFrame;
-  Mode m_operateMode = Query;
-  WaitHold wait_;
+  BaseEnsureFrame _socketFrame{{}};
   Sprite *headline_ = nullptr, *remark_ = nullptr;
   Digits *condition_ = nullptr, *claimsLeft_ = nullptr;
 };

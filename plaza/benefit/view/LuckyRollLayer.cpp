@@ -97,8 +97,7 @@ void LuckyRollLayer::onUserSignInfoAnalysis(const Value& info) {
 
 void LuckyRollLayer::onStartLuckyRoll() {
   if (_tableList.empty()) return showToast(nullptr, NoPrizes);
-  ask(*this, LotteryStart(), [this](const WebResult& reply) { onStartRollAnalysis(reply.Data["list"]); },
-      {.failed = tellFailure});
+  ask(*this, LotteryStart(), [this](const WebResult& reply) { onStartRollAnalysis(reply.Data["list"]); }, {.failed = tellLoss});
 }
 
 void LuckyRollLayer::onStartRollAnalysis(const Value& won) {
@@ -129,7 +128,7 @@ void LuckyRollLayer::endRoll(const Prize& prize) {
 void LuckyRollLayer::onStartSign() {
   if (_signList.empty()) return showToast(nullptr, "未获取到用户签到信息，请退出重试。");
   auto failed = [this](const WebResult& reply) {
-    if (reply.Message.empty()) return tellFailure(reply);
+    if (reply.Message.empty()) return tellLoss(reply);
     add<AlertLayer>(reply.Message);
   };
   ask(*this, CheckInStart(), [this](const WebResult& reply) { onStartSignAnalysis(reply.Data["list"]); }, {.failed = failed});

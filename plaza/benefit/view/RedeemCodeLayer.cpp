@@ -32,7 +32,7 @@ RedeemCodeLayer::RedeemCodeLayer(ClientScene& scene) : _scene(scene) {
 void RedeemCodeLayer::onHttpSendCard() {
   if (edit_Card->text.empty() || edit_Password->text.empty()) return;
   auto failed = [this](const WebResult& answer) {
-    showToast(this, !answer.answered ? "网络操作失败！" : textOr(answer.Message, "充值失败！"));
+    showToast(this, !answer.answered ? BaseFrame::MayBeDone : textOr(answer.Message, "充值失败！"));
   };
   ask(*this, benefit::paycard(edit_Card->text, edit_Password->text),
       [this](const WebResult& answer) { onAccepted(answer.Message); }, {.failed = failed});

@@ -4,6 +4,7 @@
 #include "plaza/club/view/CTeaHouse.h"
 #include "plaza/club/view/CTeaHouseInfo.h"
 #include "plaza/club/view/CTeaHouseMain.h"
+#include "plaza/lobby/view/ClientScene.h"
 #include "plaza/user/GlobalUserItem.h"
 
 // ---- The service
@@ -11,7 +12,8 @@
 void CTeaHouse::onSocketCallBack(int code, const std::string& message) {
   if (code != FrameResult::Failed) return wait_.end();
   if (!wait_) return beginWait(Until::AnswerOrNews);  // he asked for nothing, and the link returns by itself
-  showOver(textOr(message, "网络错误！"));
+  scene_.refreshBalances();
+  showOver(pending_ == OP_WEALTH ? BaseFrame::MayBeDone : textOr(message, "网络错误！"));
 }
 
 void CTeaHouse::onEventSystemMessage(unsigned type, const std::string& text) {

@@ -18,6 +18,13 @@ void Question::entered() {
   hold_ = scene->hold(std::move(wait));
 }
 
+// Whatever was asked for may have been done and paid all the same.
+void Question::leaving() {
+  auto* scene = above<ClientScene>();
+  if (!answered_ && !quiet_ && scene) scene->refreshBalances();
+  hold_.end();
+}
+
 static void complain(const std::string& words) { showToast(nullptr, words, 2, Red); }
 
 Answered<FrameResult> sortedOut(Answered<FrameResult> onAnswer, Answered<FrameResult> failed) {

@@ -36,7 +36,8 @@ ClientScene::ClientScene()
       _teaHouseFrame(std::make_unique<CTeaHouseFrame>(m_pGatewayFrame)),
       _bg(add<Sprite>(Middle)),
       _sceneLayer(add<Node>(at(0, 0, BottomLeft))),
-      m_VersionTxt(add<CVersionText>(at(6, 2, BottomLeft))) {
+      m_VersionTxt(add<CVersionText>(at(6, 2, BottomLeft))),
+      balances_(add<Node>()) {
   _sceneLayer.size = Screen;
   m_VersionTxt.showVersionInfo();
   listen();
@@ -102,6 +103,7 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
     return showToast(this, NotOpen, 2);
   }
   makeRoomForPictures();
+  if (shows(df::SCENE_GAME) && !_gameFrame->isVideoMode()) balancesDoubtful_ = true;
   changing_ = true;
   guarded("a change of pages", [&] {
     auto page = make->second(*this, args);  // none where the edition has it switched off
@@ -110,6 +112,7 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
   changing_ = false;
   _bg.visible = m_VersionTxt.visible = !shows(df::SCENE_GAME);
   m_VersionTxt.showVersionInfo(shows(df::SCENE_ROOMLIST) ? ServerManage.nCurGameKind : 0);
+  askForBalances();
 }
 
 void ClientScene::prepareFor(int tag) {

@@ -50,7 +50,7 @@ class ClientScene : public Scene {
   void onExitClient();        // leaves the lobby for good; the client starts afresh
 
   // ---- Over all pages
-  WaitHold hold(Wait wait = {}) { return waits_.hold(std::move(wait)); }
+  WaitHold hold(Wait = {});
   void showPopWait(Wait = {});  // the scene's own hold; a change of pages ends it
   void dismissPopWait() { _popWait.end(); }
   void updataPopMessage(const std::string& message) { waits_.changeMessage(message); }
@@ -60,6 +60,10 @@ class ClientScene : public Scene {
   void showDistribute();        // shown while a room allots a table
   void dismissDistribute();
   bool isDistributing() const { return m_Distribute != nullptr; }
+
+  // ---- Balances, asked for unseen
+  void refreshBalances();  // something may have moved money while no answer could reach the player
+  void askForBalances();   // if they are still in doubt
 
   // ---- Starting games. Server and kind 0 mean the current ones.
   void StartCheck(int kind, Reply<bool> callback);  // downloads the game first, if needed
@@ -119,6 +123,8 @@ class ClientScene : public Scene {
   Sprite& _bg;
   Node& _sceneLayer;
   CVersionText& m_VersionTxt;
+  Node& balances_;  // holds the questions for them
+  bool balancesDoubtful_ = false;
   Waits waits_{*this};
   Reply<> popCancel_;
   WaitHold _popWait;

@@ -5,6 +5,7 @@
 
 #include "floor/stage/Stage.h"
 #include "plaza/link/BaseFrame.h"
+#include "plaza/lobby/view/ClientScene.h"
 
 WaitHold Waits::hold(Wait wait) {
   if (!layer_) layer_ = &scene_.add<PopWaitEx>(wait.dimmed, [this] { cancelDue(); });
@@ -24,7 +25,10 @@ void Waits::changeMessage(const std::string& message) {
 }
 
 void Waits::show() {
-  if (held_.empty()) return std::exchange(layer_, nullptr)->remove();
+  if (held_.empty()) {
+    std::exchange(layer_, nullptr)->remove();
+    return scene_.askForBalances();
+  }
   double first = Never;
   for (auto& held : held_) first = std::min(first, held.cancelFrom);
   layer_->showCloseButton(first - Stage::the().now());
@@ -40,4 +44,5 @@ void Waits::cancelDue() {
   });
   show();
   for (auto& cancel : owners) cancel();
+  scene_.refreshBalances();
 }

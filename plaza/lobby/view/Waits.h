@@ -5,9 +5,11 @@
 #include "plaza/lobby/Wait.h"
 #include "plaza/lobby/view/PopWaitEx.h"
 
+class ClientScene;
+
 class Waits {
  public:
-  explicit Waits(Node& scene) : scene_(scene) {}
+  explicit Waits(ClientScene& scene) : scene_(scene) {}
   WaitHold hold(Wait);
   bool any() const { return layer_ != nullptr; }
   void changeMessage(const std::string&);
@@ -21,7 +23,7 @@ class Waits {
   void show();
   void cancelDue();
 
-  Node& scene_;
+  ClientScene& scene_;
   std::list<Held> held_;
   PopWaitEx* layer_ = nullptr;
 };

@@ -1,7 +1,6 @@
 #include "plaza/shop/view/HuaWeiRechargeLayer.h"
 
 #include "client/Text.h"
-#include "plaza/account/BankFrame.h"
 #include "plaza/lobby/view/ClientScene.h"
 #include "plaza/user/GlobalUserItem.h"
 
@@ -26,8 +25,7 @@ void HuaWeiRechargeLayer::buy(const Product& product) {
   Reply<HuaWeiPurchase> tab = bind([this](const HuaWeiPurchase& purchase) { onPayResult(purchase); });
   auto ended = scene.bind([&scene, tab](const HuaWeiPurchase& purchase) {  // the player may have left the shop by then
     if (purchase.ok && !purchase.bLastOrder) onFlushUserScore(tab ? Refresh::UnderWaitLayer : Refresh::Unseen);
-    if (!purchase.ok)  // the diamonds may have come all the same
-      ask(scene, [](BankFrame& bank) { bank.onFlushWealth(); }, [](auto&) {}, {.failed = [](auto&) {}, .quiet = true});
+    if (!purchase.ok) scene.refreshBalances();  // the diamonds may have come all the same
     tab(purchase);
   });
   if (!HuaWei.pay2(std::move(ended), product.productID, GlobalUserItem.dwUserID)) onPayResult({});

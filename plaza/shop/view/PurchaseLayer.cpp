@@ -72,9 +72,11 @@ void PurchaseLayer::onGetOrder(PayWay way, const Product& product) {
 
 // No wait layer is shown while the payment service runs, so the shop may be gone when it answers.
 Reply<PayOutcome> PurchaseLayer::thenRefresh(Reply<PayOutcome> tab) {
-  return above<ClientScene>()->bind([tab](const PayOutcome& outcome) {
+  auto& scene = *above<ClientScene>();
+  return scene.bind([&scene, tab](const PayOutcome& outcome) {
     tab(outcome);
-    if (outcome.paid) onFlushUserScore(tab && !onIos() ? Refresh::UnderWaitLayer : Refresh::Unseen);
+    if (!outcome.paid) return scene.refreshBalances();  // the phone may not know of its success
+    onFlushUserScore(tab && !onIos() ? Refresh::UnderWaitLayer : Refresh::Unseen);
   });
 }
 
