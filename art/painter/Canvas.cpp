@@ -2,6 +2,7 @@
 
 #include <fontconfig/fontconfig.h>
 #include <librsvg/rsvg.h>
+#include <png.h>
 
 #include <cmath>
 #include <cstdio>
@@ -134,6 +135,40 @@ void saveJpg(const Surface& surface, const fs::path& path) {
   jpeg_destroy_compress(&press);
 }
 
+// Without filters: the client reads such a picture in half the time, and it is no larger.
+void savePng(const Surface& surface, const fs::path& path) {
+  const auto [x, y, w, h] = sizeOf(surface);
+  std::string bytes;
+  png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
+  png_infop info = png_create_info_struct(png);
+  const auto append = [](png_structp to, png_bytep data, std::size_t size) {
+    static_cast<std::string*>(png_get_io_ptr(to))->append(reinterpret_cast<const char*>(data), size);
+  };
+  png_set_write_fn(png, &bytes, append, [](png_structp) {});
+  png_set_IHDR(png, info, static_cast<png_uint_32>(w), static_cast<png_uint_32>(h), 8, PNG_COLOR_TYPE_RGB_ALPHA,
+               PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
+  png_set_filter(png, PNG_FILTER_TYPE_BASE, PNG_FILTER_NONE);
+  png_set_compression_level(png, 9);
+  png_write_info(png, info);
+  png_set_bgr(png);
+  std::vector<unsigned char> row;
+  for (int line = 0; line < h; ++line) {
+    const auto* pixel = cairo_image_surface_get_data(surface.get()) + line * cairo_image_surface_get_stride(surface.get());
+    row.clear();
+    for (int column = 0; column < w; ++column, pixel += 4) {  // its colours are multiplied by its alpha
+      const int alpha = pixel[3];
+      for (int i = 0; i < 3; ++i) row.push_back(static_cast<unsigned char>(alpha ? (pixel[i] * 255 + alpha / 2) / alpha : 0));
+      row.push_back(pixel[3]);
+    }
+    png_write_row(png, row.data());
+  }
+  png_write_end(png, info);
+  png_destroy_write_struct(&png, &info);
+  std::ofstream out(path, std::ios::binary);
+  if (!out.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush())
+    throw std::runtime_error("cannot write " + path.string());
+}
+
 // Where a release has no Bold cut of the brush font, fontconfig thickens the heaviest one again, and the strokes run together.
 void keepBrushStrokes() {
   constexpr char rule[] = R"(<?xml version="1.0"?><!DOCTYPE fontconfig SYSTEM "fonts.dtd"><fontconfig><match target="font">
@@ -162,8 +197,8 @@ void save(const Surface& surface, const fs::path& file) {
   const fs::path fresh = file.string() + ".new";
   if (file.extension() == ".jpg")
     saveJpg(surface, fresh);
-  else if (const auto status = cairo_surface_write_to_png(surface.get(), fresh.c_str()))
-    throw std::runtime_error("cannot write " + file.string() + ": " + cairo_status_to_string(status));
+  else
+    savePng(surface, fresh);
   fs::rename(fresh, file);
 }
 

@@ -95,7 +95,8 @@ class Reader {
 }  // namespace
 
 std::size_t Picture::digest() const {
-  std::size_t out = std::hash<std::string>()(file + std::to_string(cell.w) + "x" + std::to_string(cell.h));
+  constexpr const char* format = "unfiltered ";  // a change of it paints every picture anew
+  std::size_t out = std::hash<std::string>()(format + file + std::to_string(cell.w) + "x" + std::to_string(cell.h));
   for (const auto& [name, svg, width] : drawings)
     for (const std::size_t part : {std::hash<std::string>()(name), std::hash<std::string>()(svg), std::hash<double>()(width)})
       out = out * 31 + part;

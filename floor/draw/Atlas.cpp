@@ -45,9 +45,9 @@ bool Atlas::place(Page& page, int w, int h, int& x, int& y) {
   auto& line = page.skyline;
   int columns = (w + Step - 1) / Step, best = Height + 1, at = -1;
   for (int c = 0; c + columns <= int(line.size());) {
-    auto highest = std::max_element(line.begin() + c, line.begin() + c + columns);
+    auto highest = std::max_element(std::reverse_iterator(line.begin() + c + columns), std::reverse_iterator(line.begin() + c));
     if (*highest < best) best = *highest, at = c;
-    c = std::max(c + 1, *highest > best ? int(highest - line.begin()) + 1 : c + 1);
+    c = int(highest.base() - line.begin());  // whatever stands on that column lies no lower
   }
   if (at < 0 || best + h > Height) return false;
   std::fill_n(line.begin() + at, columns, best + h);
@@ -57,18 +57,23 @@ bool Atlas::place(Page& page, int w, int h, int& x, int& y) {
 }
 
 std::shared_ptr<const Image> Atlas::edged(const Image& image) {
-  auto all = std::make_shared<Image>();
-  if (!image) return all;
-  all->w = image.w + 2;
-  all->h = image.h + 2;
-  all->pixels.reserve(std::size_t(all->w) * std::size_t(all->h));
-  for (int r = 0; r < all->h; ++r) {
-    const uint32_t* from = image.row(std::clamp(r - 1, 0, image.h - 1));
-    all->pixels.push_back(from[0]);
-    all->pixels.insert(all->pixels.end(), from, from + image.w);
-    all->pixels.push_back(from[image.w - 1]);
+  if (!image) return std::make_shared<Image>();
+  Image all(image.w + 2, image.h + 2);
+  for (int r = 0; r < image.h; ++r) std::copy_n(image.row(r), image.w, all.row(r + 1) + 1);
+  return repeatEdge(std::move(all));
+}
+
+std::shared_ptr<const Image> Atlas::repeatEdge(Image all) {
+  for (int r = 1; r < all.h - 1; ++r) {
+    uint32_t* row = all.row(r);
+    row[0] = row[1];
+    row[all.w - 1] = row[all.w - 2];
   }
-  return all;
+  if (all) {
+    std::copy_n(all.row(1), all.w, all.row(0));
+    std::copy_n(all.row(all.h - 2), all.w, all.row(all.h - 1));
+  }
+  return std::make_shared<Image>(std::move(all));
 }
 
 Atlas::Slot Atlas::put(const Image& image) { return put(edged(image)); }

@@ -30,6 +30,7 @@ class Atlas {
   Slot put(const Image&);                                   // copies it
   Slot put(std::shared_ptr<const Image> edged);             // shares it
   static std::shared_ptr<const Image> edged(const Image&);  // its edge repeated, so that neighbours never bleed in
+  static std::shared_ptr<const Image> repeatEdge(Image);    // the same without a copy: into the margin of one pixel that it has
   bool holds(const Slot& s) const { return s.page >= 0 && s.era == era_; }
   Slot white(int page) const { return {page, 1, 1, 1, 1, era_}; }
   std::vector<Page>& pages() { return pages_; }

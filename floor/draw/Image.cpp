@@ -53,7 +53,7 @@ std::string withoutTexts(std::string_view png) {
   return kept;
 }
 
-Image loadPng(const std::string& file) {
+Image loadPng(const std::string& file, int margin) {
   png_image png{};
   png.version = PNG_IMAGE_VERSION;
   auto bytes = withoutTexts(readFile(file).value_or(""));
@@ -63,8 +63,8 @@ Image loadPng(const std::string& file) {
     return {};
   }
   png.format = PNG_FORMAT_RGBA;
-  Image image(int(png.width), int(png.height));
-  if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr)) return {};
+  Image image(int(png.width) + 2 * margin, int(png.height) + 2 * margin);
+  if (!png_image_finish_read(&png, nullptr, image.row(margin) + margin, 4 * image.w, nullptr)) return {};
   for (auto& p : image.pixels) p = premultiplied(p);
   return image;
 }
@@ -79,7 +79,7 @@ void catchErrors(JpegError& error) {
   error.manager.output_message = [](j_common_ptr) {};
 }
 
-bool readJpeg(FILE* in, Image* image, ImageSize* size) {
+bool readJpeg(FILE* in, Image* image, ImageSize* size, int margin = 0) {
   jpeg_decompress_struct jpeg{};
   JpegError error;
   jpeg.err = &error.manager;
@@ -100,9 +100,9 @@ bool readJpeg(FILE* in, Image* image, ImageSize* size) {
     jpeg.progress = &progress;
     jpeg.out_color_space = JCS_EXT_RGBA;
     jpeg_start_decompress(&jpeg);
-    *image = Image(size->w, size->h);
+    *image = Image(size->w + 2 * margin, size->h + 2 * margin);
     while (jpeg.output_scanline < jpeg.output_height) {
-      auto* row = reinterpret_cast<JSAMPLE*>(image->row(int(jpeg.output_scanline)));
+      auto* row = reinterpret_cast<JSAMPLE*>(image->row(margin + int(jpeg.output_scanline)) + margin);
       jpeg_read_scanlines(&jpeg, &row, 1);
     }
     jpeg_finish_decompress(&jpeg);
@@ -154,15 +154,15 @@ ImageSize imageSize(const std::string& file) {
   return readJpeg(in.get(), nullptr, &size) && modest(size) ? size : ImageSize{};
 }
 
-Image loadImage(const std::string& file) {
+Image loadImage(const std::string& file, int margin) {
   auto in = open(file, "rb");
   if (!in) return {};
   int first = std::fgetc(in.get());
-  if (first == 0x89) return loadPng(file);
+  if (first == 0x89) return loadPng(file, margin);
   std::rewind(in.get());
   Image image;
   ImageSize size;
-  return first == 0xff && readJpeg(in.get(), &image, &size) ? std::move(image) : Image{};
+  return first == 0xff && readJpeg(in.get(), &image, &size, margin) ? std::move(image) : Image{};
 }
 
 bool saveImage(const Image& image, const std::string& file) {

@@ -17,9 +17,9 @@ struct Image {
 struct ImageSize {
   int w = 0, h = 0;
 };
-ImageSize imageSize(const std::string& file);           // reads only the header; 0 by 0 unless loadImage would read it
-Image loadImage(const std::string& file);               // empty for a broken file
-bool saveImage(const Image&, const std::string& file);  // by the extension: .png or .jpg
+ImageSize imageSize(const std::string& file);              // reads only the header; 0 by 0 unless loadImage would read it
+Image loadImage(const std::string& file, int margin = 0);  // with so many clear pixels around it; empty for a broken file
+bool saveImage(const Image&, const std::string& file);     // by the extension: .png or .jpg
 Image part(const Image&, int x, int y, int w, int h);
 Image scaled(const Image&, int w, int h);
 Image rounded(const Image&, int across);  // scaled to cover a circle, cut to it

@@ -71,10 +71,11 @@ void look(Entry& e) {
   if (!e.w) sayOnce("Picture", e.file.empty() ? "missing:" : "broken:", e.name);
 }
 
+// With a margin for the atlas.
 Image load(Entry& e) {
   if (!fileExists(e.file)) look(e);  // its folder was removed: search the others
-  Image twin = store().sharp ? loadImage(findFile("sharp/" + getFileMd5(e.file) + ".png")) : Image();
-  return twin && twin.w + 2 <= Atlas::Width ? std::move(twin) : loadImage(e.file);
+  Image twin = store().sharp ? loadImage(findFile("sharp/" + getFileMd5(e.file) + ".png"), 1) : Image();
+  return twin && twin.w <= Atlas::Width ? std::move(twin) : loadImage(e.file, 1);
 }
 
 Image cut(const Entry&);
@@ -83,7 +84,7 @@ const std::shared_ptr<const Image>& decoded(uint32_t id) {
   Store& s = store();
   auto known = std::ranges::find(s.decoded, id, &Decoded::id);
   if (known == s.decoded.end())
-    known = s.decoded.insert(known, {id, Atlas::edged(s.all[id].base ? cut(s.all[id]) : load(s.all[id]))});
+    known = s.decoded.insert(known, {id, s.all[id].base ? Atlas::edged(cut(s.all[id])) : Atlas::repeatEdge(load(s.all[id]))});
   s.decoded.splice(s.decoded.begin(), s.decoded, known);
   std::size_t pixels = 0;
   std::erase_if(s.decoded, [&](auto& one) {

@@ -16,8 +16,10 @@
 #include "floor/widget/Label.h"
 #include "floor/widget/Sprite.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
-#include "plaza/lobby/SceneTags.h"
+#include "plaza/home/view/GameColumn.h"
+#include "plaza/lobby/BattleTags.h"
 #include "plaza/lobby/view/ClientScene.h"
+#include "plaza/user/RoomGroups.h"
 #include "tests/support/TestFolder.h"
 #include "tools/evening/Evening.h"
 
@@ -106,7 +108,8 @@ static double mainThreadSeconds() {
   return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
 }
 
-// The times are for a quiet machine: only ./check bench asks for them.
+// Every page that the home page and the room list open, there and back. The times are for a quiet machine: only ./check bench
+// asks for them.
 TEST(Bench, DISABLED_AChangeOfPagesIsShort) {
   mallopt(M_MMAP_THRESHOLD, 1 << 18);  // as the client's window does
   TestFolder data;
@@ -121,32 +124,57 @@ TEST(Bench, DISABLED_AChangeOfPagesIsShort) {
     Picture::useSharp(scale > 1);
     auto paint = [&] {
       Frame frame;
+      double start = mainThreadSeconds();
       Atlas::the().keepPacked([&] { Painter(frame, {scale, scale}).tree(*e.run.stage.scene()); });
-    };
-    auto rest = [&] {
-      e.run.pass(2);
-      paint();
+      double end = mainThreadSeconds();
       for (auto& page : Atlas::the().pages()) page.fresh.clear();  // a window has them in its texture now,
       malloc_trim(0);                                              // and gives back what is free
+      return end - start;
     };
-    rest();
-    std::vector<double> all;
-    auto change = [&](auto open) {
+    e.run.pass(2);
+    paint();
+    std::cout << "at scale " << scale << ", each page's milliseconds for its first picture, and for what its servers add:\n";
+    auto change = [&](int page, auto open) {
       double start = mainThreadSeconds();
       open();
-      paint();
-      all.push_back((mainThreadSeconds() - start) * 1000);
-      rest();
+      auto there = [&] {
+        if (e.lobby()->shows(page)) return true;
+        start = mainThreadSeconds();  // only the turn that changes the page counts
+        return false;
+      };
+      ASSERT_TRUE(there() || e.run.until(there, 30)) << "page " << page << " never came";
+      double built = mainThreadSeconds() - start, first = (built + paint()) * 1000;
+      e.run.pass(2);
+      double second = paint() * 1000;
+      std::cout << "  page " << page << ": " << std::lround(first) << " + " << std::lround(second) << '\n';
+      EXPECT_LE(std::max(first, second), most) << "page " << page;
     };
-    auto visit = [&](auto... pages) {
-      (..., (change([&] { e.lobby()->onChangeView(pages); }), change([&] { e.lobby()->onChangeView(); })));
+    auto visit = [&](auto tag, auto... args) {
+      int from = *e.lobby()->getCurSceneTag();
+      change(tag.id, [&] { e.lobby()->onChangeView(tag, {args...}); });
+      change(from, [&] { e.lobby()->onChangeView(); });
     };
-    visit(SCENE_ROOMLIST, SCENE_USERINFO, SCENE_OPTION, SCENE_SHOP, SCENE_BENEFIT, SCENE_BATTLE_LIST, SCENE_SERVICE);
-    std::cout << "home and back through seven pages, at scale " << scale << ":";
-    for (double one : all) std::cout << ' ' << std::lround(one);
-    std::ranges::sort(all);
-    std::cout << " ms, median " << all[all.size() / 2] << '\n';
-    EXPECT_LE(all[all.size() / 2], most);
+    visit(SCENE_USERINFO);
+    visit(SCENE_SYSTEM);
+    visit(SCENE_SERVICE);
+    visit(SCENE_BATTLE_CREATE);
+    visit(SCENE_BATTLE_FIND);
+    visit(SCENE_BATTLE_LIST);
+    visit(SCENE_BATTLE_RECORD);
+    visit(SCENE_BENEFIT);
+    visit(SCENE_TEAHOUSE);
+    visit(SCENE_MATCHLIST);
+    for (auto tab : {ShopTab::Bank, ShopTab::Diamonds, ShopTab::Coins}) visit(SCENE_SHOP, tab);
+    change(df::SCENE_ROOMLIST, [&] { e.run.tap(GameColumn::GAME_TAG + Mahjong); });
+    for (auto tab : {ShopTab::Bank, ShopTab::Diamonds, ShopTab::Coins}) visit(SCENE_SHOP, tab);
+    auto& room = e.servers.house.rooms.front();
+    change(df::SCENE_GAME, [&] { e.run.tap(entryLimit(room.lMinEnterScore, room.lMaxEnterScore)); });
+    change(df::SCENE_ROOMLIST, [&] {
+      e.run.stage.keyBack();
+      e.run.pass(.5);
+      e.run.tap(1);  // the question's yes
+    });
+    change(df::SCENE_GAMELIST, [&] { e.lobby()->onChangeView(); });
   }
   Picture::useSharp(false);
 }
