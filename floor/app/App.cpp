@@ -31,12 +31,6 @@ static double sinceBoot() {  // runs on while the phone sleeps
   return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
 }
 
-static void returnFreedMemory() {  // to the system: glibc keeps what lies between blocks that are still in use
-#ifdef __GLIBC__
-  malloc_trim(0);
-#endif
-}
-
 // Where the stage lies in a window. A phone stretches it over the screen; a desktop window of another shape gets bars.
 static Rect stageIn(int w, int h) {
   std::string_view system = SDL_GetPlatform();
@@ -114,7 +108,8 @@ static bool displayed() {
 
 App::App(const std::string& title, double zoom) : in_(new Inside) {
 #ifdef __GLIBC__
-  mallopt(M_MMAP_THRESHOLD, 1 << 18);  // the memory of a large picture goes back to the system when it is freed
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);  // the memory of a large picture goes back to the system when it is freed,
+  mallopt(M_TRIM_THRESHOLD, 4 << 20);  // and that of small ones waits for the next page's
 #endif
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (SDL_Init(SDL_INIT_VIDEO) != 0 || !displayed()) return;
@@ -269,7 +264,6 @@ void App::Inside::show(Stage& stage) {
   canvas->draw(old, now, stage.fade, pixels);
   SDL_GL_SwapWindow(window);
   if (shown.corners.empty()) say("App", "first picture");
-  if (now.era != shown.era) returnFreedMemory();
   std::swap(shown, now);
   lastFade = stage.fade;
   again = false;
