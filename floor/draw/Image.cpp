@@ -4,11 +4,13 @@
 // libjpeg wants FILE to be known first
 #include <jpeglib.h>
 #include <png.h>
+#include <sys/mman.h>
 
 #include <algorithm>
 #include <cmath>
 #include <csetjmp>
 #include <memory>
+#include <new>
 #include <string_view>
 
 #include "floor/store/Files.h"
@@ -138,6 +140,18 @@ bool saveJpeg(const Image& image, FILE* out) {
   return true;
 }
 }  // namespace
+
+void* hugePages(std::size_t bytes) {
+  static constexpr std::size_t Page = 2 << 20;
+  bool large = bytes >= Page / 2;
+  if (large) bytes = (bytes + Page - 1) / Page * Page;
+  void* block = nullptr;
+  if (posix_memalign(&block, large ? Page : sizeof(void*), bytes)) throw std::bad_alloc();
+#ifdef MADV_HUGEPAGE
+  if (large) madvise(block, bytes, MADV_HUGEPAGE);
+#endif
+  return block;
+}
 
 ImageSize imageSize(const std::string& file) {
   auto in = open(file, "rb");

@@ -1,12 +1,23 @@
 // Pixels in memory: red, green, blue, alpha, already multiplied by alpha, the top row first.
 #pragma once
 #include <cstdint>
+#include <cstdlib>
 #include <string>
 #include <vector>
 
+// A large picture goes into huge pages, where the system has them: to be given a thousand small ones takes longer than decoding.
+void* hugePages(std::size_t bytes);
+template <class T>
+struct HugePages {
+  using value_type = T;
+  T* allocate(std::size_t count) { return static_cast<T*>(hugePages(count * sizeof(T))); }
+  void deallocate(T* block, std::size_t) { std::free(block); }
+  bool operator==(const HugePages&) const = default;
+};
+
 struct Image {
   int w = 0, h = 0;
-  std::vector<uint32_t> pixels;
+  std::vector<uint32_t, HugePages<uint32_t>> pixels;
   Image() = default;
   Image(int width, int height) : w(width), h(height), pixels(std::size_t(width) * std::size_t(height)) {}
   explicit operator bool() const { return w > 0 && h > 0; }

@@ -74,25 +74,26 @@ TEST(Http, GoesOnAfterThePhoneHadPutTheClientAside) {
 }
 
 TEST(Http, ADownloadAppearsWholeOrNotAtAll) {
-  auto folder = std::filesystem::temp_directory_path() / ("http" + std::to_string(getpid()));
+  TestFolder folder;
   Life life;
-  double last = 0;
   std::string body(300000, 'z');
-  for (bool whole : {true, false}) {
-    Site site("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(whole ? 300000 : 400000) + "\r\n\r\n" + body +
-              (whole ? "" : "cut"));
-    auto file = folder / (whole ? "new/whole" : "half");
-    int good = -1;
-    httpDownload(site.at("/file"), file, life.bind([&](Answer a) { good = a.good(); }),
+  struct {
+    const char* name;
+    bool cut, good;
+  } files[] = {{"new/whole", false, true}, {"half", true, false}, {"new", false, false}};  // the last: a folder stands there
+  for (auto [name, cut, good] : files) {
+    Site site("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size() + (cut ? 100 : 0)) + "\r\n\r\n" + body +
+              (cut ? "cut" : ""));
+    int answered = -1;
+    double last = 0;
+    httpDownload(site.at("/file"), folder / name, life.bind([&](Answer a) { answered = a.good(); }),
                  life.bind([&](double part) { last = part; }));
-    ASSERT_TRUE(turnUntil([&] { return good >= 0; }));
-    EXPECT_EQ(good, whole);
-    EXPECT_EQ(last == 1, whole);
-    EXPECT_EQ(std::filesystem::exists(file), whole);
+    ASSERT_TRUE(turnUntil([&] { return answered >= 0; }));
+    EXPECT_EQ(answered, good) << name;
+    EXPECT_EQ(last == 1, !cut) << name;
   }
   EXPECT_EQ(std::filesystem::file_size(folder / "new/whole"), body.size());
-  EXPECT_EQ(std::distance(std::filesystem::recursive_directory_iterator(folder), {}), 2) << "nothing else is left";
-  std::filesystem::remove_all(folder);
+  EXPECT_EQ(std::distance(std::filesystem::recursive_directory_iterator(folder.path), {}), 2) << "nothing else is left";
 }
 
 TEST(Http, StopsWhenNobodyWaitsAnyMore) {

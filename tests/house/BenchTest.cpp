@@ -119,7 +119,7 @@ TEST(Bench, DISABLED_AChangeOfPagesIsShort) {
   ASSERT_TRUE(e.reachLogon() && e.logOn("qinglan", "qinglan123")) << e.trouble();
   struct {
     double scale, most;
-  } windows[] = {{1, 100}, {2, 150}};  // most pages take a tenth of that
+  } windows[] = {{1, 25}, {2, 50}};
   for (auto [scale, most] : windows) {
     Atlas::the().serve(Atlas::Reader::Window);
     Picture::useSharp(scale > 1);
