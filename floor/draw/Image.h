@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// A large picture goes into huge pages, where the system has them: to be given a thousand small ones takes longer than decoding.
+// Large pictures get huge pages, where the system has them: the first touch of a thousand small ones takes longer than decoding.
 void* hugePages(std::size_t bytes);
 template <class T>
 struct HugePages {
