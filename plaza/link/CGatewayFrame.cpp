@@ -9,18 +9,14 @@
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 
-static void onSocketMessageList(const std::vector<tagScrollMessageItem>& items) {
-  for (auto& item : items) ServerNotify.addPushNotify({item.cbType, noticePieces(item.szMessage)});
-  if (!items.empty()) ServerNotify.notifyPushDataChange();
-}
-
 CGatewayFrame::CGatewayFrame() {
   TAG = "CGatewayFrame";
   _overCheck = false;  // no answer timeout: the gateway may send nothing for hours
   longLived_ = true;
   setCallBack(life_.bind([this](const FrameResult& result) { onFailure(result); }));
   constexpr auto Main = df::MDM_GA_MESSAGE_SERVICE;
-  messages_.on<std::vector<tagScrollMessageItem>>(Main, df::SUB_GA_MESSAGE_LIST, onSocketMessageList);
+  messages_.on<std::vector<tagScrollMessageItem>>(
+      Main, df::SUB_GA_MESSAGE_LIST, [this](const std::vector<tagScrollMessageItem>& items) { onSocketMessageList(items); });
   messages_.on<MatchRemind>(Main, df::SUB_GA_MATCH_REMIND, [this](const MatchRemind& remind) { notifyMatchRemind(remind); });
 }
 
@@ -65,7 +61,7 @@ void CGatewayFrame::onConnectGateway() {
 }
 
 void CGatewayFrame::onConnectCompeleted() {
-  working_ = true;
+  working_ = listDue_ = true;
   returning_ = false;
   ++session_;
   enterMessageService();
@@ -86,6 +82,16 @@ void CGatewayFrame::enterMessageService() {
          EnterMessagePush{GlobalUserItem.dwUserID, station, appdf.DEVICE_TYPE, df::APP_VERSION, GlobalUserItem.szPushToken}});
   else
     sendSocketData({df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_ENTER_MESSAGE, EnterMessage{GlobalUserItem.dwUserID, station}});
+}
+
+// The first list over a new connection holds all current notices. After a loss the player knows most of them.
+void CGatewayFrame::onSocketMessageList(const std::vector<tagScrollMessageItem>& items) {
+  bool current = std::exchange(listDue_, false);
+  for (auto& item : items) {
+    bool known = !told_.emplace(GlobalUserItem.dwUserID, item.szMessage).second;
+    if (!known || !current) ServerNotify.addPushNotify({item.cbType, noticePieces(item.szMessage)});
+  }
+  if (!items.empty()) ServerNotify.notifyPushDataChange();
 }
 
 void CGatewayFrame::tellAgent() {

@@ -1,5 +1,7 @@
 // The lobby's one lasting link to the gateway. It handles notices itself and passes all other messages to its current agent.
 #pragma once
+#include <set>
+
 #include "plaza/link/BaseFrame.h"
 #include "plaza/link/MessageTable.h"
 #include "wire/GatewayRecords.h"
@@ -34,6 +36,7 @@ class CGatewayFrame : public BaseFrame {
   void onFailure(const FrameResult&);
   SocketAgent* agent() const { return agentLife_.expired() ? nullptr : agent_; }
   void enterMessageService();
+  void onSocketMessageList(const std::vector<tagScrollMessageItem>&);
   void tellAgent();
 
   SocketAgent* agent_ = nullptr;
@@ -44,5 +47,7 @@ class CGatewayFrame : public BaseFrame {
   double pause_ = 0;
   Timer return_;
   int session_ = 0;
+  bool listDue_ = false;                             // the answer to entering the message service
+  std::set<std::pair<uint32_t, std::string>> told_;  // each player's notices so far
   Life life_;
 };

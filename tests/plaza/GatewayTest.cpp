@@ -94,6 +94,20 @@ TEST_F(GatewayTest, ReturnsByItselfAndTellsNoPageOfAttemptsThatNoneAskedFor) {
   EXPECT_FALSE(link.isSocketServer());
 }
 
+TEST_F(GatewayTest, ALinkThatReturnsBringsOnlyNewNotices) {
+  auto& shown = ServerNotify.ListPushNotify;
+  auto& current = servers.gateway.notices;
+  link.onConnectGateway();
+  ASSERT_TRUE(run.until([&] { return shown.size() == current.size(); }));
+  servers.gateway.drop();
+  current.push_back("fresh");
+  run.pass(10);
+  EXPECT_EQ(shown.size(), current.size());
+  servers.gateway.push("fresh");  // the same words, sent once more
+  run.pass(1);
+  EXPECT_EQ(shown.size(), current.size() + 1);
+}
+
 TEST_F(GatewayTest, APageThatHasGoneHearsNothing) {
   {
     Page page;
