@@ -345,6 +345,8 @@ TEST_F(AccountPages, TheLogonServersBadLuckEndsInWords) {
   me.lUserScore = 0;
   ASSERT_TRUE(goBack(evening, Home) && openBenefits(evening) && openSubsidy(evening));
   meetAll("take", df::SCENE_BASEENSURE, [&] { tap("领取补助"); });
+  meet({"logon:take"}, {"unanswered", BaseFrame::MayBeDone, df::SCENE_BASEENSURE}, [&] { tap("领取补助"); });
+  EXPECT_TRUE(std::ranges::count(run.texts(), "2")) << "claims left of three";
   ASSERT_TRUE(goBack(evening, Hub) && openCardPage(evening));
   meet({"logon", "logonagent"}, {"drop", "实卡充值成功。如遇网络延迟，请稍后重新查询！", df::SCENE_REDEEM_CODE},
        [&] { sendCard(evening, 8001); });

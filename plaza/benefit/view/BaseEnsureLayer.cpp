@@ -36,10 +36,12 @@ void BaseEnsureLayer::onEnterTransitionFinish() { begin(Query); }
 
 void BaseEnsureLayer::begin(Mode mode) {
   auto begin = [=, this](Reply<FrameResult> done) {
+    _socketFrame.onCloseSocket();  // a recount's answer must not pass for the claim's
     _socketFrame.setCallBack(std::move(done));
-    mode == Query ? _socketFrame.onFlushBaseEnsure() : _socketFrame.onGetBaseEnsure();
+    mode == Claim ? _socketFrame.onGetBaseEnsure() : _socketFrame.onFlushBaseEnsure();
   };
-  waitFor<FrameResult>(*this, begin, [=, this](const FrameResult& result) { onBaseEnsureCallBack(mode, result); });
+  waitFor<FrameResult>(*this, begin, [=, this](const FrameResult& result) { onBaseEnsureCallBack(mode, result); },
+                       {.quiet = mode == Recount});
 }
 
 void BaseEnsureLayer::onGetBaseEnsure() {
@@ -50,8 +52,9 @@ void BaseEnsureLayer::onGetBaseEnsure() {
 
 void BaseEnsureLayer::onBaseEnsureCallBack(Mode mode, const FrameResult& result) {
   bool done = result.code == FrameResult::Done;
-  showToast(this, textOr(result.message, done && mode == Claim ? "领取成功！" : ""));
+  if (mode != Recount) showToast(this, textOr(result.message, done && mode == Claim ? "领取成功！" : ""));
   if (done) onUpdateInfo();
+  if (!done && mode == Claim) begin(Recount);  // it may have been granted all the same
 }
 
 // The captions count the bank too, the claim button does not; the server decides in the end.

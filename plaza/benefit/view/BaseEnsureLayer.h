@@ -11,7 +11,7 @@ class BaseEnsureLayer : public Page {
   void onEnterTransitionFinish() override;
 
  private:
-  enum Mode { Query, Claim };
+  enum Mode { Query, Claim, Recount };
   void begin(Mode);
   void onGetBaseEnsure();
   void onBaseEnsureCallBack(Mode, const FrameResult&);
