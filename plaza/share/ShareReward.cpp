@@ -26,7 +26,7 @@ void ShareHelp::getShareParentByMoments() {
     if (asker != GlobalUserItem.dwUserID) return;  // another player has logged on meanwhile
     if (answer.Result) takeReward(answer.Data);
     if (auto* lobby = ClientScene::current(); lobby && !answer.answered) lobby->refreshBalances();
-    auto words = answer.answered ? answer.Message : "分享奖励领取失败，请稍后再试！";
+    auto words = answer.answered ? answer.Message : "网络连接失败，分享奖励可能已经到账，请先核对！";
     scene->after(AfterShareToast, [scene, words] { showToast(scene, words); });
   };
   auto form = sign({machineid(), password(), privatekey(), servertime(), userid()});

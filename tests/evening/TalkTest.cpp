@@ -289,7 +289,7 @@ TEST_F(TableTalk, TheDaysShareIsRewardedOnce) {
   EXPECT_TRUE(run.awaits("今天的分享奖励已经领过了，明天再来吧！"));
   run.pass(3);
   for (const char* luck : {"SharePresent:silent", "SharePresent:drop", "SharePresent:garbage"})
-    meet({"web"}, {luck, "分享成功！", df::SCENE_GAMELIST}, share);
+    meet({"web"}, {luck, "分享奖励可能已经到账", df::SCENE_GAMELIST}, share);
   EXPECT_EQ(GlobalUserItem.lUserScore, coins + 2000);
 }
 
