@@ -255,6 +255,7 @@ TEST_F(AccountPages, NoFailureOfASpinLeavesTheButtonsDead) {
   for (const Row& row : {Row{"silent", BaseFrame::MayBeDone, Wheel}, Row{"refuse", Maintenance, Wheel},
                          Row{"garbage", BaseFrame::MayBeDone, Wheel}})
     meet({"web:LotteryStart"}, row, [&] { tap("抽奖"); });
+  EXPECT_TRUE(run.awaits("已抽奖次数：1/3")) << "the server has counted the last one";
   answer("LotteryStart", "null");
   tap("抽奖");
   answer("LotteryStart", R"({"ItemIndex":13})");
@@ -367,6 +368,8 @@ TEST_F(AccountPages, TheWebsBadLuckEndsInWords) {
   for (const Row& row : {Row{"drop", BaseFrame::MayBeDone, Wheel}, Row{"refuse", Maintenance, Wheel}})
     meet({"web:CheckInStart"}, row, [&] { tap("签到"); });
   tap("确定");
+  meet({"web:CheckInStart"}, {"unanswered", BaseFrame::MayBeDone, Wheel}, [&] { tap("签到"); });
+  EXPECT_TRUE(run.until([&] { return !run.find(CheckInPanel::BT_SIGNIN); })) << "he has checked in";
   ASSERT_TRUE(goBack(evening, Hub) && openCardPage(evening));
   for (const Row& row :
        {Row{"silent", BaseFrame::MayBeDone, df::SCENE_REDEEM_CODE}, Row{"refuse", Maintenance, df::SCENE_REDEEM_CODE}})

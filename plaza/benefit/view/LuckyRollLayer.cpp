@@ -97,7 +97,8 @@ void LuckyRollLayer::onUserSignInfoAnalysis(const Value& info) {
 
 void LuckyRollLayer::onStartLuckyRoll() {
   if (_tableList.empty()) return showToast(nullptr, NoPrizes);
-  ask(*this, LotteryStart(), [this](const WebResult& reply) { onStartRollAnalysis(reply.Data["list"]); }, {.failed = tellLoss});
+  ask(*this, LotteryStart(), [this](const WebResult& reply) { onStartRollAnalysis(reply.Data["list"]); },
+      {.failed = [this](const WebResult& reply) { onFailure(reply); }});
 }
 
 void LuckyRollLayer::onStartRollAnalysis(const Value& won) {
@@ -128,7 +129,7 @@ void LuckyRollLayer::endRoll(const Prize& prize) {
 void LuckyRollLayer::onStartSign() {
   if (_signList.empty()) return showToast(nullptr, "未获取到用户签到信息，请退出重试。");
   auto failed = [this](const WebResult& reply) {
-    if (reply.Message.empty()) return tellLoss(reply);
+    if (reply.Message.empty()) return onFailure(reply);
     add<AlertLayer>(reply.Message);
   };
   ask(*this, CheckInStart(), [this](const WebResult& reply) { onStartSignAnalysis(reply.Data["list"]); }, {.failed = failed});
@@ -139,6 +140,20 @@ void LuckyRollLayer::onStartSignAnalysis(const Value& given) {
   takeWealth(given);
   checkIn_->showState(given["LxCount"].number(), true);
   add<AlertLayer>(checkInText(given["PresentScore"].number(), given["PresentIngot"].number()));
+}
+
+// What got no answer may have been done all the same, so the page's figures are read anew.
+void LuckyRollLayer::onFailure(const WebResult& failure) {
+  tellLoss(failure);
+  if (failure.answered) return;
+  auto readAnew = [this](const funex::WebAction& action, void (LuckyRollLayer::*take)(const Value&)) {
+    auto taken = [=, this](const WebResult& reply) {
+      if (auto& list = reply.Data["list"]) (this->*take)(list);
+    };
+    ask(*this, action, taken, {.failed = [](auto&) {}, .quiet = true});
+  };
+  readAnew(LotteryUserInfo(), &LuckyRollLayer::onUserInfoAnalysis);
+  readAnew(CheckInUserInfo(), &LuckyRollLayer::onUserSignInfoAnalysis);
 }
 
 static const bool known = ClientScene::registerPage<LuckyRollLayer>(SCENE_LUCKY_ROLL);

@@ -24,6 +24,7 @@ class LuckyRollLayer : public Page {
   void endRoll(const benefit::Prize&);
   void onStartSign();
   void onStartSignAnalysis(const Value& given);
+  void onFailure(const funex::WebResult&);
 
   ClientScene& _scene;
   bool _canRoll = true;  // false only while the wheel turns; until then the wait layer blocks the buttons
