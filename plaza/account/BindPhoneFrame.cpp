@@ -1,6 +1,5 @@
 #include "plaza/account/BindPhoneFrame.h"
 
-#include "floor/loop/Loop.h"
 #include "plaza/user/GlobalUserItem.h"
 
 static constexpr double GiftLimit = 10;
@@ -30,7 +29,7 @@ BindPhoneFrame::BindPhoneFrame(Reply<FrameResult> callback, BindPhoneView view)
   });
   answers_.on<UserWealth>(Main, df::SUB_GR_USER_WEALTH, [this](const UserWealth& wealth) {
     GlobalUserItem.apply(wealth);
-    if (alive_) closeLink();  // else the answer itself is still to come
+    if (gift_.running()) closeLink();  // else the answer itself is still to come
     view_.onUserWealthUpdate();
   });
   answers_.on(Main, df::SUB_GP_OPERATE_SUCCESS, [this] { finish({FrameResult::Done, "操作成功"}); });
@@ -39,8 +38,7 @@ BindPhoneFrame::BindPhoneFrame(Reply<FrameResult> callback, BindPhoneView view)
 }
 
 void BindPhoneFrame::awaitGift() {
-  alive_ = shared_from_this();
-  gift_.after(GiftLimit, [this] { closeLink(); });
+  gift_.after(GiftLimit, [held = shared_from_this()] { held->closeLink(); });
 }
 
 // Binding and unbinding end with the wealth record, whatever comes before it.
@@ -50,9 +48,8 @@ void BindPhoneFrame::onForeign(FrameResult complaint) {
 }
 
 void BindPhoneFrame::onLinkClosed() {
-  gift_.stop();
-  done_ = alive_ != nullptr;
-  if (done_) Loop::the().post([last = std::move(alive_)] {});  // freed next turn: this may be inside its own handler
+  done_ = gift_.running();
+  gift_.stop();  // the stage frees the link later: this may be inside its own handler
 }
 
 bool BindPhoneFrame::onAcquireAuthCode(df::AuthKind kind, const std::string& phoneNum, uint32_t userid) {

@@ -28,14 +28,13 @@ class BindPhoneFrame : public ServiceFrame, public std::enable_shared_from_this<
  private:
   BindPhoneFrame(Reply<FrameResult>, BindPhoneView);
   void awaitGift();
-  bool wanted() const override { return alive_ || ServiceFrame::wanted(); }
+  bool wanted() const override { return gift_.running() || ServiceFrame::wanted(); }
   void onLinkClosed() override;
   void onForeign(FrameResult) override;
   bool onReConnect(LinkState before) override { return done_ || ServiceFrame::onReConnect(before); }
 
   BindPhoneView view_;
   std::string newDigest_;  // of a password that goes with the binding
-  std::shared_ptr<BindPhoneFrame> alive_;
-  bool done_ = false;  // the last request succeeded, so a disconnect before the gift is no failure
-  Timer gift_;
+  bool done_ = false;      // the last request succeeded, so a disconnect before the gift is no failure
+  Timer gift_;             // holds the link while it runs
 };

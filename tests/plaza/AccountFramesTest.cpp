@@ -88,6 +88,19 @@ TEST_F(AccountFrames, APhoneIsBoundAndItsGiftArrivesWithoutTheDialog) {
   ASSERT_TRUE(run.until([&] { return story == "bound;wealth;"; })) << story;
 }
 
+TEST_F(AccountFrames, AGiftThatDoesNotComeIsAwaitedNoLongerThanTheClientRuns) {
+  answerWith({{df::MDM_GP_USER_SERVICE, df::SUB_GP_BINDMP_SUCCESS, BindPhoneSuccess{}}});
+  bool bound = false;
+  auto frame = BindPhoneFrame::create(told(), {.onBindMPSuccess = life.bind([&](const BindPhoneSuccess&) { bound = true; })});
+  frame->onBindMobilePhone("1234", "13800000000");
+  ASSERT_TRUE(run.until([&] { return bound; }));
+  std::weak_ptr<BindPhoneFrame> awaits = frame;
+  frame.reset();
+  EXPECT_FALSE(awaits.expired());
+  run.stage.agenda = {};
+  EXPECT_TRUE(awaits.expired());
+}
+
 TEST_F(AccountFrames, AForeignMessageDoesNotCostTheGift) {
   constexpr auto Main = df::MDM_GP_USER_SERVICE;
   answerWith({{Main, df::SUB_GP_BINDMP_SUCCESS, BindPhoneSuccess{}},
