@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <ctime>
 
+#include "tests/support/FirstStart.h"
 #include "tests/support/Media.h"
 
 extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\n"; }  // it keeps its caches
@@ -12,5 +13,6 @@ int main(int count, char** words) {
   tzset();
   testing::InitGoogleTest(&count, words);
   useMedia(PROJECT_FOLDER);
+  testing::UnitTest::GetInstance()->listeners().Append(new FirstStart);
   return RUN_ALL_TESTS();
 }

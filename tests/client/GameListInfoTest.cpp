@@ -6,7 +6,6 @@
 #include "tests/support/TestFolder.h"
 
 TEST(GameListInfo, GamesPlayedOftenMoveForward) {
-  OwnFolder folder;
   GameTable games;
   for (auto [id, sort] : {std::pair{1, 0}, {2, 5}, {3, 5}, {4, 30}})
     games.INFO.push_back({.id = id, .show = id != 4, .sort = sort});
@@ -33,7 +32,6 @@ TEST(GameListInfo, GamesPlayedOftenMoveForward) {
 
 TEST(GameListInfo, AButtonHasBothItsPicturesOrTheStockOnes) {
   TestFolder folder;
-  auto before = searchFolders();
   searchFolders().push_back(folder.path);
   GameTable games;
   games.INFO = {{.id = 901, .show = true}};
@@ -45,5 +43,4 @@ TEST(GameListInfo, AButtonHasBothItsPicturesOrTheStockOnes) {
     }
   }
   EXPECT_EQ(games.getGameRulePath(901), "plaza/res/gameinfo/901/rule_help_901");
-  searchFolders() = before;
 }

@@ -26,8 +26,7 @@ TEST(Profile, EachPhoneHasItsOwnBuild) {
 }
 
 TEST(Profile, ARelativeFolderForDataHoldsFilesThatAreFound) {
-  OwnFolder folder;
-  ASSERT_TRUE(loadProfile({.data = std::filesystem::relative(folder.path)}));
+  ASSERT_TRUE(loadProfile({.data = std::filesystem::relative(writableFolder())}));
   ASSERT_TRUE(writeFile(writable("head.png"), "x"));
   EXPECT_FALSE(findFile(writable("head.png")).empty());
 }
@@ -46,7 +45,6 @@ TEST(Profile, EverySettingInAProfileIsRead) {
   EXPECT_EQ(said, "");
   EXPECT_FALSE(loadProfile({.profile = "nowhere.json"}));
   logging::sink = nullptr;
-  loadProfile();
 }
 
 TEST(Profile, AMistakeStopsTheStartAndIsNamed) {
@@ -77,13 +75,11 @@ TEST(Profile, AMistakeStopsTheStartAndIsNamed) {
     EXPECT_TRUE(said.starts_with("Profile- " + file + ": ") && said.find(words) != said.npos) << said;
   }
   logging::sink = nullptr;
-  loadProfile();
 }
 
 TEST(Profile, AHostKeepsTheSchemeThatItBrings) {
   ASSERT_TRUE(loadProfile({.server = "https://example"}));
   EXPECT_EQ(serviceUrl("page"), "https://example/page");
-  loadProfile();
 }
 
 TEST(Profile, SharingDependsOnTheStation) {
@@ -95,5 +91,4 @@ TEST(Profile, SharingDependsOnTheStation) {
   loadEdition();
   EXPECT_EQ(df::URL_TEAHOUSE_SHARE, "https://example/WxGroupShare.aspx");
   EXPECT_EQ(df::anyOf(df::SHARE_KVMJ_LOGO, "none"), "none");
-  loadProfile();
 }

@@ -268,5 +268,4 @@ TEST_F(StartUp, OtherStationsReportFaultsAndTheDesktopShowsThem) {
   run.pass(1);
   EXPECT_EQ(reports, 0);
   EXPECT_TRUE(run.sees("on purpose"));
-  onFault = nullptr;
 }

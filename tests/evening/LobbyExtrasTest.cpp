@@ -15,10 +15,7 @@
 namespace {
 
 struct Everything : WaysInEvening {
-  Everything() : WaysInEvening("ios", shipped("profiles/everything.json")) {
-    df::STATION_INFO.clear();
-    df::GPS_INFO.clear();
-  }
+  Everything() : WaysInEvening("ios", shipped("profiles/everything.json")) {}
   void goHome() { ASSERT_TRUE(evening.logOn("qinglan", "qinglan123") && closeEvents(evening)) << evening.trouble(); }
   void openPicker() {
     run.tap(Point{5, 5});  // outside one that still stands

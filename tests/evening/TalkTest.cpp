@@ -260,7 +260,6 @@ TEST_F(TableTalk, APrivateTableInvitesAndHasALiveChannelOfItsOwn) {
 
   evening.table()->onExitGame();
   EXPECT_TRUE(device().last("leaveAV"));
-  LuaAgoraHelp::supported = df::XianLiaoSupport = false;
 }
 
 TEST_F(TableTalk, TheScoreSheetIsSharedAndHasItsButtonsAgain) {

@@ -136,7 +136,6 @@ TEST(Picture, HasASharpTwinOnlyWhileItsFileIsTheSame) {
   Picture::drop("twinned");
   EXPECT_EQ(strip.slot().w, 20);
   Picture::useSharp(false);
-  searchFolders().pop_back();
 }
 
 TEST(Font, DrawsEmojiAndNoBoxForWhatItLacks) {

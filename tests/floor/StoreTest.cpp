@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "floor/store/Archive.h"
 #include "floor/store/Digest.h"
 #include "floor/store/Files.h"
@@ -8,16 +10,8 @@
 #include "floor/store/Settings.h"
 #include "tests/support/NetHelp.h"
 #include "tests/support/Pack.h"
-#include "tests/support/TestFolder.h"
 
-namespace {
-struct Store : testing::Test {
-  OwnFolder folder;
-};
-}  // namespace
-
-using Archives = Store;
-TEST_F(Archives, UnpackWholeOrAreRefused) {
+TEST(Archives, UnpackWholeOrAreRefused) {
   std::string big(300000, 'a');
   struct Case {
     const char* name;
@@ -32,7 +26,7 @@ TEST_F(Archives, UnpackWholeOrAreRefused) {
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.name);
-    auto archive = folder / "archive.zip", out = folder / c.name;
+    auto archive = writable("archive.zip"), out = writable(c.name);
     pack(archive, c.entries);
     Life life;
     int good = -1;
@@ -45,7 +39,7 @@ TEST_F(Archives, UnpackWholeOrAreRefused) {
     EXPECT_EQ(readFile(out + "/资源/图.png").value_or("") == big, c.good);
   }
 
-  auto archive = folder / "archive.zip";
+  auto archive = writable("archive.zip");
   std::string varied;
   for (int i = 0; i < 1000; ++i) varied += std::to_string(i * i);
   pack(archive, {{"text", varied}});
@@ -55,10 +49,10 @@ TEST_F(Archives, UnpackWholeOrAreRefused) {
     writeFile(archive, broken);
     Life life;
     int good = -1;
-    unZipAsync(archive, folder / "broken", life.bind([&](bool yes) { good = yes; }));
+    unZipAsync(archive, writable("broken"), life.bind([&](bool yes) { good = yes; }));
     ASSERT_TRUE(turnUntil([&] { return good >= 0; }));
     EXPECT_EQ(good, 0);
-    EXPECT_FALSE(fileExists(folder / "broken/text"));
+    EXPECT_FALSE(fileExists(writable("broken/text")));
   }
 }
 
@@ -71,8 +65,7 @@ TEST(Packed, BytesComeBackUpToALimit) {
   EXPECT_FALSE(inflated("no such thing"));
 }
 
-using Secrets = Store;
-TEST_F(Secrets, ReadBackUnlessAByteChanged) {
+TEST(Secrets, ReadBackUnlessAByteChanged) {
   ASSERT_TRUE(saveByEncrypt("accounts", "one", "密码 12345678"));
   ASSERT_TRUE(saveByEncrypt("accounts", "two", "other"));
   EXPECT_EQ(readByDecrypt("accounts", "one"), "密码 12345678");
@@ -82,7 +75,7 @@ TEST_F(Secrets, ReadBackUnlessAByteChanged) {
 
   auto bytes = *readFile(writable("accounts"));
   EXPECT_EQ(bytes.find("12345678"), bytes.npos);
-  for (auto& entry : std::filesystem::directory_iterator(folder.path))
+  for (auto& entry : std::filesystem::directory_iterator(writableFolder()))
     EXPECT_EQ(int(entry.status().permissions()), 0600) << entry;
   for (std::size_t i : {std::size_t(0), std::size_t(20), bytes.size() - 1}) {
     auto changed = bytes;
@@ -92,15 +85,14 @@ TEST_F(Secrets, ReadBackUnlessAByteChanged) {
   }
 }
 
-using KeptSettings = Store;
-TEST_F(KeptSettings, StayWithTheirKindOverARestart) {
+TEST(KeptSettings, StayWithTheirKindOverARestart) {
   EXPECT_EQ(setting("voicetype").number(2), 2);
   keepSetting("voicetype", 1);
   keepSetting("name", "7");
   keepSetting("music", false);
-  writableFolder() = folder / "elsewhere";
+  auto phone = std::exchange(writableFolder(), writable("elsewhere"));
   EXPECT_FALSE(setting("voicetype"));
-  writableFolder() = folder.path;  // read afresh
+  writableFolder() = phone;  // read afresh
   EXPECT_EQ(setting("voicetype"), Value(1));
   EXPECT_EQ(setting("name"), Value("7"));
   EXPECT_EQ(setting("music"), Value(false));

@@ -54,12 +54,11 @@ TEST(Files, FindsInTheOrderOfTheFoldersAndRefusesToLeaveThem) {
   writeFile(folder / "a/both", "first");
   writeFile(folder / "b/both", "second");
   writeFile(folder / "b/one", "x");
-  auto before = std::exchange(searchFolders(), {folder / "a", folder / "b"});
+  searchFolders() = {folder / "a", folder / "b"};
   EXPECT_EQ(findFile("both"), folder / "a/both");
   EXPECT_EQ(findFile("one"), folder / "b/one");
   EXPECT_EQ(findFile("none"), "");
   EXPECT_EQ(findFile(""), "");
-  searchFolders() = before;
   for (auto name : {"a", "a/b.png", "a..b/c", ".hidden"}) EXPECT_TRUE(staysInside(name)) << name;
   for (auto name : {"", "..", "../a", "a/../../b", "/etc/passwd", "a\\b"}) EXPECT_FALSE(staysInside(name)) << name;
 }

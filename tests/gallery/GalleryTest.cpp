@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "floor/base/Chance.h"
 #include "floor/base/Log.h"
 #include "floor/store/Files.h"
 #include "floor/widget/Label.h"
@@ -61,7 +60,6 @@ struct Exhibits : testing::TestWithParam<Exhibit*> {
 TEST_P(Exhibits, OpenWholeBearTouchesAndLeave) {
   Exhibit& exhibit = *GetParam();
   EXPECT_TRUE(fileExists(exhibit.file)) << exhibit.file;
-  dice().seed(1);  // so that two runs draw the same pictures
   Driver run;
   exhibit.open(run);
   run.pass(1.5);

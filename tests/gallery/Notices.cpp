@@ -5,11 +5,9 @@
 #include "plaza/notice/view/TopInfoView.h"
 #include "practice/PracticeServers.h"
 #include "tests/gallery/Gallery.h"
-#include "tests/support/TestFolder.h"
 
 static Scene& lobby(Driver& run) {
-  static TestFolder data;
-  loadProfile({.platform = "ios", .data = data.path});
+  loadProfile({.platform = "ios"});
   auto& scene = run.show<Scene>();
   scene.add<Sprite>(Middle, "ui/lobby");
   return scene;

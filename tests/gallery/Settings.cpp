@@ -12,14 +12,12 @@
 #include "tests/gallery/Gallery.h"
 #include "tests/support/SampleLobby.h"
 #include "tests/support/SimulatedPhone.h"
-#include "tests/support/TestFolder.h"
 
 template <class A>
 static Exhibit page(const char* name, const char* file, SceneTag<A> tag, int tab = 0, bool stations = false) {
   return {name, file, [=](Driver& run) {
-            static TestFolder data;
             PracticeServers servers({.media = shipped("media")});
-            loadProfile({.platform = "ios", .server = servers.host(), .data = data.path});
+            loadProfile({.platform = "ios", .server = servers.host()});
             df::StationSupport = stations;
             GlobalUserItem.szNickName = "青岚听雨客";
             VoiceControl.setVoiceType(VoiceService::Dialect);

@@ -31,7 +31,6 @@ static Exhibit stations(const char* name, bool answers) {
             appdf.StationHost = web.host;
             df::StationSupport = true;
             df::STATION_ID = MainStation;
-            df::STATION_INFO.clear();
             scene.onChangeView(SCENE_GAMELIST);
             run.tap(GameListLayer::BT_STATION);
             run.pass(.2);

@@ -6,6 +6,7 @@
 
 #include <cstdlib>
 #include <ctime>
+#include <filesystem>
 #include <fstream>
 #include <functional>
 
@@ -15,6 +16,7 @@
 #include "floor/net/Http.h"
 #include "floor/sound/Sound.h"
 #include "floor/store/Archive.h"
+#include "floor/store/Files.h"
 #include "floor/store/Value.h"
 #include "floor/widget/HtmlView.h"
 #include "floor/widget/Sprite.h"
@@ -25,7 +27,6 @@
 #include "tests/support/SampleReplay.h"
 #include "tests/support/ScriptedWeb.h"
 #include "tests/support/Site.h"
-#include "tests/support/TestFolder.h"
 #include "tests/support/Wave.h"
 
 #ifdef SANITIZED
@@ -63,13 +64,12 @@ class Cost {  // of the main thread, and of the whole process' memory
 };
 
 struct Client {
-  OwnFolder folder;
   Driver run;
   Scene& scene = run.show<Scene>();
   Cost cost;  // a reader that needs a page first begins it anew
   std::string file(const std::string& bytes) const {
-    writeFile(folder / "file.png", bytes);  // the client looks at the content alone
-    return folder / "file.png";
+    writeFile(writable("file.png"), bytes);  // the client looks at the content alone
+    return writable("file.png");
   }
 };
 
@@ -255,9 +255,9 @@ static bool isDownloaded(Client& client, const std::string& bytes) {
   Site site("HTTP/1.1 200 OK\r\n\r\n" + bytes);  // it names no length, and does not end
   Life life;
   bool answered = false;
-  httpDownload(site.at("/head.png"), client.folder / "head.png", life.bind([&](const Answer&) { answered = true; }));
+  httpDownload(site.at("/head.png"), writable("head.png"), life.bind([&](const Answer&) { answered = true; }));
   EXPECT_TRUE(client.run.until([&] { return answered; }, 1));
-  return !std::filesystem::is_empty(client.folder.path);
+  return !std::filesystem::is_empty(writableFolder());
 }
 
 static bool isJson(Client&, const std::string& bytes) { return bool(Value::fromJson(bytes)); }

@@ -8,16 +8,10 @@
 #include "phone/IntentHelp.h"
 #include "tests/support/NetHelp.h"
 #include "tests/support/SimulatedPhone.h"
-#include "tests/support/TestFolder.h"
 
 namespace {
 struct PhoneTest : testing::Test {
   PhoneTest() { IntentHelp::supported = true; }
-  ~PhoneTest() override {
-    IntentHelp::supported = false;
-    usePhone(std::make_unique<Phone>(Platform::Windows));
-  }
-  OwnFolder folder;
   Stage stage;
   Life life;
 };
@@ -93,9 +87,10 @@ TEST_F(PhoneTest, TheSimulatedPhoneAnswersEverythingThatAStartWaitsFor) {
   turnAll();
   EXPECT_TRUE(found && dc::longitude > 0);
 
-  writeFile(folder / "score.jpg", "picture");
+  writeFile(writable("score.jpg"), "picture");
   std::string outcome;
-  ios("onWeChatShare", {{"handler", life.bind([&](Value said) { outcome = said.text(); })}, {"sharepath", folder / "score.jpg"}});
+  ios("onWeChatShare",
+      {{"handler", life.bind([&](Value said) { outcome = said.text(); })}, {"sharepath", writable("score.jpg")}});
   turnAll();
   EXPECT_EQ(outcome, "succeed");
   EXPECT_EQ(readFile(writable("shared/score.jpg")), "picture");

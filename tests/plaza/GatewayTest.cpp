@@ -41,14 +41,11 @@ TEST_F(GatewayTest, TakesNoticesItselfAndGivesTheRestToItsPage) {
 }
 
 TEST_F(GatewayTest, ReadsThePushTokenWhenItConnects) {
-  auto before = appdf;
   simulated(Platform::iOS);
   appdf.MatchVersion = appdf.APNsVersion = "1.00";
   APNsHelp::supported = true;
   link.onConnectGateway();
   EXPECT_TRUE(run.until([] { return GlobalUserItem.szPushToken == "practice-token"; }));
-  APNsHelp::supported = false;
-  appdf = before;
 }
 
 TEST_F(GatewayTest, TellsWhyThereIsNoLink) {

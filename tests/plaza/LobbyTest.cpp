@@ -302,16 +302,14 @@ TEST_F(LobbyTest, ALinkThatTakesTheWaitAwayEndsTheEntering) {
 }
 
 TEST_F(LobbyTest, TheMarqueeShowsTheNoticesOfTheChosenStation) {
-  ServerNotify.ListStationNotify.clear();
   servers.web.notices = {"他乡的消息"};
-  auto station = std::exchange(df::STATION_ID, 2004);
+  df::STATION_ID = 2004;
   scene = &run.show<ClientScene>();
   home();
   EXPECT_TRUE(sees("他乡的消息"));
   ServerNotify.ListStationNotify[appdf.STATION_ID].info = {"本站的消息"};
   df::STATION_ID = 1;  // chosen meanwhile; nobody has asked for its notices yet
   EXPECT_EQ(stationNotices(), std::vector<std::string>{"本站的消息"});
-  df::STATION_ID = station;
 }
 
 TEST_F(LobbyTest, ALinkToARoomIsFollowedOnce) {
@@ -351,8 +349,6 @@ TEST(HomeRules, ManyGamesMoveToTheirOwnPage) {
     df::STATION_ID = c.station;
     EXPECT_EQ(home::gameColumn(), c.rows) << c.games << " games";
   }
-  loadEdition();
-  df::STATION_ID.reset();
 }
 
 TEST(HomeRules, ClubsAreOfferedByStationWhenThereIsSuchATable) {
@@ -363,8 +359,6 @@ TEST(HomeRules, ClubsAreOfferedByStationWhenThereIsSuchATable) {
   EXPECT_FALSE(home::offersClubs());
   df::STATION_ID = 2000;
   EXPECT_TRUE(home::offersClubs());
-  loadEdition();
-  df::STATION_ID.reset();
 }
 
 TEST(LaunchLink, TellsClubsRoomsAndReplaysApart) {

@@ -11,10 +11,7 @@ namespace {
 struct LogonLists : testing::Test {
   Stage stage;
   MessageTable table;
-  LogonLists() {
-    ServerManage = {};
-    listenToLists(table);
-  }
+  LogonLists() { listenToLists(table); }
   MessageTable::Taken hear(unsigned sub, const std::string& body) { return table.take({df::MDM_MB_SERVER_LIST, sub, body}); }
 };
 
@@ -43,7 +40,6 @@ TEST_F(LogonLists, AnAnswerReplacesTheRoomsOfItsKindsAndAllMatchRooms) {
 }
 
 TEST_F(LogonLists, GamesTheServerDoesNotNameAreHiddenAndUnknownOnesIgnored) {
-  GameListInfo = {};
   for (int id : {1, 2, 3, 4}) GameListInfo.INFO.emplace_back().id = id;
   GameListInfo.Favourite[4] = 1;
   std::vector<GameKindItem> kinds(4);
@@ -63,9 +59,6 @@ TEST_F(LogonLists, GamesTheServerDoesNotNameAreHiddenAndUnknownOnesIgnored) {
   GameListInfo.STATION_GAME[1000] = {1};  // the station's own comes first
   hear(df::SUB_MB_LIST_KIND, bytesOf(kinds));
   EXPECT_EQ(GameListInfo.INFO[0].id, 1);
-  df::StationSupport = false;
-  df::STATION_ID.reset();
-  GameListInfo = {};
 }
 
 TEST_F(LogonLists, CreateOptionsCountOnlyTheirValidChoices) {

@@ -13,19 +13,18 @@
 // ---- Sound
 
 struct VoiceControlTest : testing::Test {
-  OwnFolder folder;
   Driver run;
   VoiceControlTest() {
     simulated(Platform::iOS);
-    for (auto* name : {"music", "other"}) writeFile(folder / name, wave(60));
-    for (auto [name, seconds] : {std::pair{"one", 1}, {"two", 2}, {"three", 3}}) writeFile(folder / name, voiceMessage(seconds));
+    for (auto* name : {"music", "other"}) writeFile(writable(name), wave(60));
+    for (auto [name, seconds] : {std::pair{"one", 1}, {"two", 2}, {"three", 3}}) writeFile(writable(name), voiceMessage(seconds));
     VoiceControl.reset();
     VoiceControl.loadData();
     VoiceControl.setMusicAble(true);
     VoiceControl.setMediaServer(true);
   }
   ~VoiceControlTest() override { VoiceControl.releaseVoice(); }
-  void message(const char* name) { VoiceControl.playMediaRecord(folder / name); }
+  void message(const char* name) { VoiceControl.playMediaRecord(writable(name)); }
 };
 
 TEST_F(VoiceControlTest, KeepsWhatThePlayerChose) {
@@ -47,7 +46,7 @@ TEST_F(VoiceControlTest, KeepsWhatThePlayerChose) {
 
 TEST_F(VoiceControlTest, MusicWaitsForTheSwitchAndNeverStartsTwice) {
   VoiceControl.setMusicAble(false);
-  VoiceControl.playMusic(folder / "music");
+  VoiceControl.playMusic(writable("music"));
   EXPECT_EQ(VoiceControl.getMusicState(), Heard::No);
   VoiceControl.setMusicAble(true);
   EXPECT_EQ(VoiceControl.getMusicState(), Heard::Yes);
@@ -61,9 +60,9 @@ TEST_F(VoiceControlTest, MusicWaitsForTheSwitchAndNeverStartsTwice) {
 }
 
 TEST_F(VoiceControlTest, MessagesSpeakOneAfterTheOtherAndTheMusicComesBack) {
-  VoiceControl.playMusic(folder / "music");
+  VoiceControl.playMusic(writable("music"));
   for (auto* name : {"one", "two", "missing", "three"}) message(name);
-  VoiceControl.playMusic(folder / "other");  // another page's music waits, too
+  VoiceControl.playMusic(writable("other"));  // another page's music waits, too
   run.pass(5.9);
   EXPECT_TRUE(VoiceControl.isMediaPlaying());
   EXPECT_NE(VoiceControl.getMusicState(), Heard::Yes);
@@ -87,7 +86,7 @@ TEST_F(VoiceControlTest, AForgottenMessageDoesNotEndTheNextOne) {
 }
 
 TEST_F(VoiceControlTest, TheMusicIsSilentWhileThePlayerSpeaks) {
-  VoiceControl.playMusic(folder / "music");
+  VoiceControl.playMusic(writable("music"));
   EXPECT_TRUE(VoiceControl.startMediaRecord());
   EXPECT_EQ(VoiceControl.getMusicState(), Heard::Paused);
   EXPECT_FALSE(VoiceControl.stopMediaRecord().empty());
@@ -184,17 +183,17 @@ TEST_F(HeadTest, OnTheDesktopTheCacheLiesUnderTmp) {
 
 TEST_F(HeadTest, HalfAPictureIsNotKept) {
   for (auto* name : {"whole.png", "whole.jpg"}) {
-    saveImage(loadImage(findFile("Head/face_x_04.png")), folder / name);
-    auto whole = *readFile(folder / name);
+    saveImage(loadImage(findFile("Head/face_x_04.png")), writable(name));
+    auto whole = *readFile(writable(name));
     servers.downloads.change("plaza/res/Head/face_x_04.png", whole.substr(0, whole.size() / 2));
     EXPECT_FALSE(arrives()) << name;
-    EXPECT_TRUE(CachedDownload::isPicture(folder / name)) << name;
+    EXPECT_TRUE(CachedDownload::isPicture(writable(name))) << name;
   }
 }
 
 TEST_F(HeadTest, AHugePictureLeavesTheStockFaceAndNoFile) {
-  saveImage(Image(1500, 1500), folder / "huge.png");
-  for (auto& bytes : {*readFile(folder / "huge.png"), std::string(LongestAnswer + 1, 'x')}) {
+  saveImage(Image(1500, 1500), writable("huge.png"));
+  for (auto& bytes : {*readFile(writable("huge.png")), std::string(LongestAnswer + 1, 'x')}) {
     servers.downloads.change("plaza/res/Head/face_x_04.png", bytes);
     EXPECT_FALSE(arrives());
     EXPECT_EQ(HeadControl.getHeadPath(owner).path, "Head/face_x_03");

@@ -13,7 +13,6 @@
 #include "tests/support/SampleLobby.h"
 #include "tests/support/ScriptedWeb.h"
 #include "tests/support/ServerLinks.h"
-#include "tests/support/TestFolder.h"
 #include "tools/evening/Nodes.h"
 
 namespace {
@@ -26,13 +25,9 @@ std::string passes(NoticeRoll& roll, int count) {
   return shown;
 }
 void push(const char* text) { ServerNotify.addPushNotify({0, noticePieces(text)}); }
-struct NoticeTest : testing::Test {
-  void SetUp() override { ServerNotify.ListPushNotify.clear(); }
-  void TearDown() override { SetUp(); }
-};
 }  // namespace
 
-TEST_F(NoticeTest, WhatIsPushedGoesFirstThreeTimesEach) {
+TEST(NoticeTest, WhatIsPushedGoesFirstThreeTimesEach) {
   NoticeRoll roll({"a", "b"});
   roll.next();
   push("X");
@@ -48,7 +43,7 @@ TEST_F(NoticeTest, WhatIsPushedGoesFirstThreeTimesEach) {
   EXPECT_EQ(passes(roll, 2), "ee");
 }
 
-TEST_F(NoticeTest, TheMarqueeShowsPushedWordsInTheirColours) {
+TEST(NoticeTest, TheMarqueeShowsPushedWordsInTheirColours) {
   Driver run;
   auto& strip = run.show<Scene>().add<CRichNotify>(Middle);
   strip.onChangeNotify({"station"});
@@ -65,7 +60,7 @@ TEST_F(NoticeTest, TheMarqueeShowsPushedWordsInTheirColours) {
   EXPECT_TRUE(ServerNotify.ListPushNotify.empty());
 }
 
-TEST_F(NoticeTest, ATextFromOutsideKeepsThePlaceOfTheOthers) {
+TEST(NoticeTest, ATextFromOutsideKeepsThePlaceOfTheOthers) {
   Driver run;
   auto& view = run.show<Scene>().add<TopInfoView>(Middle);
   view._Infotips = {"one", "two", "three"};
@@ -114,7 +109,6 @@ TEST_F(Documents, TheDaysEventsFollowTheNoticesOfTheHomePage) {
   for (auto [page, shown, follow] :
        {std::tuple(SCENE_GAMELIST, false, true), {SCENE_SYSTEM, false, false}, {SCENE_GAMELIST, true, false}}) {
     auto& scene = sampleLobby(run);
-    writableFolder() = folder.path;
     scene.onChangeView(page);
     run.pass(1);
     df::ActiveSupport = true;
@@ -130,22 +124,21 @@ TEST_F(Documents, ARuleIsWhatStandsBetweenItsMarkers) {
                             {"lxend lxstart a lxend", ""},
                             {"lxstartlxend", ""},
                             {"lxstart a", ""}}) {
-    writeFile(folder / "rule.vert", data);
-    writeFile(folder / "rule.html", "old");
-    EXPECT_EQ(NoticeLayer::onGetHtmlFile(folder / "rule.vert", folder / "rule.html"), *page != 0) << data;
-    EXPECT_EQ(readFile(folder / "rule.html"), page) << data;
+    writeFile(writable("rule.vert"), data);
+    writeFile(writable("rule.html"), "old");
+    EXPECT_EQ(NoticeLayer::onGetHtmlFile(writable("rule.vert"), writable("rule.html")), *page != 0) << data;
+    EXPECT_EQ(readFile(writable("rule.html")), page) << data;
   }
 }
 
-TEST_F(NoticeTest, AWebPageHasItsPicturesAndLinksBesideIt) {
-  TestFolder phone;
+TEST(NoticeTest, AWebPageHasItsPicturesAndLinksBesideIt) {
   Driver run;
-  loadProfile({.platform = "ios", .data = phone.path});
-  ASSERT_TRUE(saveImage(Image(2400, 1200), phone / "wide.png"));
+  loadProfile({.platform = "ios"});
+  ASSERT_TRUE(saveImage(Image(2400, 1200), writable("wide.png")));
   ScriptedWeb web;
   web.answers = {{"/news/1.aspx", "<body><a href='2.aspx?id=5'>详情</a><p><img src='lost.png'></p><img src='/n.png'>"},
                  {"/news/2.aspx", "<p>中秋"},
-                 {"/n.png", *readFile(phone / "wide.png")}};
+                 {"/n.png", *readFile(writable("wide.png"))}};
   run.show<Scene>().add<HtmlModuleLayer>(Middle, "http://" + web.host + "/news/1.aspx", Size{600, 250});
   ASSERT_TRUE(run.awaits("详情"));
   auto& page = *findNode<HtmlView>(*run.stage.scene());

@@ -128,10 +128,10 @@ TEST_F(SettingsPages, TheLastCrashIsReadWhereThePhoneHasKeptIt) {
   page.showLastError();
   EXPECT_TRUE(sees("获取错误文件失败！"));
   for (auto* text : {"first crash", "second crash"}) {
-    writeFile(folder / "crash.txt", text);
-    phone.answers["getLastCrashFile"] = folder / "crash.txt";
+    writeFile(writable("crash.txt"), text);
+    phone.answers["getLastCrashFile"] = writable("crash.txt");
     page.showLastError();
-    EXPECT_TRUE(sees(text) && sees(folder / "crash.txt"));
+    EXPECT_TRUE(sees(text) && sees(writable("crash.txt")));
   }
   EXPECT_FALSE(run.sees("first crash"));
   run.tap(LastErrorView::BT_CLOSE);

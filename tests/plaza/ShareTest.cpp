@@ -6,6 +6,7 @@
 #include "client/GameListInfo.h"
 #include "client/Profile.h"
 #include "floor/store/Digest.h"
+#include "floor/store/Files.h"
 #include "floor/widget/Toast.h"
 #include "phone/APNsHelp.h"
 #include "phone/IntentHelp.h"
@@ -15,7 +16,6 @@
 #include "plaza/share/view/QRCodeNode.h"
 #include "tests/support/SampleLobby.h"
 #include "tests/support/SimulatedPhone.h"
-#include "tests/support/TestFolder.h"
 
 using namespace ShareHelp;
 
@@ -25,7 +25,6 @@ constexpr char CallFailed[] = "分享调用失败", Huawei[] = "当前版本不�
                GetNewest[] = "当前版本不支持，请前往官网下载最新版本。";
 
 struct Share : testing::Test {
-  OwnFolder folder;
   Driver run;
   ClientScene* scene = nullptr;
   SimPhone* phone = nullptr;
@@ -33,14 +32,12 @@ struct Share : testing::Test {
 
   void use(const char* platform) {  // a build with every channel
     scene = &sampleLobby(run, Switches::Everything, platform);
-    writableFolder() = folder.path;
     phone = &simulated(appdf.platform);
     appdf.HUAWEI_SDK.reset();
     appdf.XIAOLIAO_SDK = "1.00";
     GameListInfo.find(57)->cn = "连环扣";
     run.pass(4);
   }
-  ~Share() override { loadProfile({.data = folder.path}); }
 
   std::string lastCall() {  // with its files by their bare names
     if (phone->calls.empty()) return "";
@@ -92,7 +89,7 @@ TEST_F(Share, APictureOnEachPlatformAndChannel) {
     EXPECT_TRUE(!*c.reads || run.awaits(c.reads));
     EXPECT_FALSE(scene->child<GameShareLayer>());
   }
-  EXPECT_EQ(imageSize(folder / "shared/sheet.jpg").w, 667);
+  EXPECT_EQ(imageSize(writable("shared/sheet.jpg")).w, 667);
 }
 
 TEST_F(Share, LinksTextsAndInvitations) {
@@ -186,7 +183,7 @@ TEST_F(Share, ACardCanGoInPlaceOfTheScreen) {
     run.tap(Middle.pos);
     EXPECT_FALSE(run.sees("云间鹤") || (score && run.sees(reads)));
   }
-  EXPECT_EQ(imageSize(folder / "shared/card.jpg").w, 1334);
+  EXPECT_EQ(imageSize(writable("shared/card.jpg")).w, 1334);
 }
 
 TEST_F(Share, ASecondTapOnWeChatIsDroppedForTwoWholeSeconds) {
@@ -211,9 +208,9 @@ TEST_F(Share, AnotherReaderFindsTheRoomInTheCard) {
     ASSERT_TRUE(run.tap(int(Friends)));
     ASSERT_TRUE(run.awaits("分享邀请成功"));
     ASSERT_EQ(
-        std::system(("zbarimg --raw -q " + folder / "shared/invite_qr.png" + " >" + folder / "read" + " 2>/dev/null").c_str()),
+        std::system(("zbarimg --raw -q " + writable("shared/invite_qr.png") + " >" + writable("read") + " 2>/dev/null").c_str()),
         0);
-    EXPECT_EQ(readFile(folder / "read"),
+    EXPECT_EQ(readFile(writable("read")),
               "http://127.0.0.1:8080/WXShareN.aspx?RoomID=" + std::to_string(number) + "&StationID=2000&KindID=57\n");
     run.stage.keyBack();
     run.pass(4);
@@ -230,5 +227,4 @@ TEST_F(Share, PushNotificationsAreOfIosBuildsThatHaveThem) {
   EXPECT_EQ(lastCall(), R"(setAPNsInfo{"APNsMessage":""})");
   use("android");
   EXPECT_FALSE(APNsHelp::getAPNsToken());
-  APNsHelp::supported = false;
 }

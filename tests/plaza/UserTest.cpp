@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <fstream>
 
 #include "client/PlazaConfig.h"
@@ -39,14 +40,14 @@ TEST_F(UserTest, TheSavedAccountIsUnreadableAndWithoutASecretNobodyLogsOnAlone) 
   GlobalUserItem.szPassword = "clear-password";
   GlobalUserItem.bAutoLogon = true;
   GlobalUserItem.onSaveAccountConfig();
-  for (auto& file : std::filesystem::recursive_directory_iterator(folder.path)) {
+  for (auto& file : std::filesystem::recursive_directory_iterator(writableFolder())) {
     std::ifstream in(file.path());
     std::string text{std::istreambuf_iterator<char>(in), {}};
     EXPECT_EQ(text.find("clear-password"), text.npos) << file.path();
   }
   using std::filesystem::perms;
-  EXPECT_EQ(std::filesystem::status(folder / "user_gameconfig.plist").permissions() & ~perms::owner_all, perms::none);
-  std::filesystem::remove(folder / "user_gameconfig.plist");
+  EXPECT_EQ(std::filesystem::status(writable("user_gameconfig.plist")).permissions() & ~perms::owner_all, perms::none);
+  std::filesystem::remove(writable("user_gameconfig.plist"));
   EXPECT_FALSE(afterRestart().bAutoLogon);
 }
 

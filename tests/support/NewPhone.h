@@ -42,7 +42,6 @@ struct NewPhone : testing::Test {
   TestFolder data, package;
   Files lobby{{"plaza/res/tip.txt", "old"}, {"plaza/res/a.txt", "same"}}, game{{"game/chess/sparrowkvmj/res/g.txt", "g"}};
   std::vector<std::string> folders = searchFolders();
-  std::string before = writableFolder();
   std::function<void()> quitBefore = MyApp::quit;
   PracticeServers servers{{.media = package.path}};
   std::vector<std::string> tips;
@@ -62,8 +61,6 @@ struct NewPhone : testing::Test {
   ~NewPhone() override {
     logging::sink = nullptr;
     MyApp::quit = quitBefore;
-    searchFolders() = folders;
-    writableFolder() = before;
   }
   void use(const std::string& platform) {
     prepareClient({.platform = platform, .server = servers.host(), .data = data.path}, package.path);

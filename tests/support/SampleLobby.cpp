@@ -1,15 +1,11 @@
 #include "tests/support/SampleLobby.h"
 
 #include "client/Profile.h"
-#include "client/ServerInfo.h"
-#include "plaza/link/ServerNotify.h"
-#include "plaza/media/VoiceControl.h"
-#include "plaza/share/ShareHelp.h"
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
+#include "tests/support/FirstStart.h"
 #include "tests/support/InstalledGame.h"
 #include "tests/support/SimulatedPhone.h"
-#include "tests/support/TestFolder.h"
 
 static GameServerItem room(uint16_t id, int64_t cell, int64_t least, int64_t most, unsigned type = 0) {
   GameServerItem item;
@@ -23,13 +19,10 @@ static GameServerItem room(uint16_t id, int64_t cell, int64_t least, int64_t mos
 }
 
 ClientScene& sampleLobby(Driver& run, Switches switches, const std::string& platform) {
-  static TestFolder data;
+  forgetEverything();
   auto profile = shipped(switches == Switches::Everything ? "profiles/everything.json" : "profiles/edition.json");
-  loadProfile({.profile = profile, .platform = platform, .data = data.path});
+  loadProfile({.profile = profile, .platform = platform});
   simulated(appdf.platform);
-  df::STATION_ID.reset();
-  ServerInfo.VersionInfo = {};
-  GlobalUserItem = {};
   GlobalUserItem.szNickName = "青岚听雨客";
   GlobalUserItem.dwUserID = 1001;
   GlobalUserItem.dwGameID = 1088266;
@@ -37,10 +30,6 @@ ClientScene& sampleLobby(Driver& run, Switches switches, const std::string& plat
   GlobalUserItem.lUserIngot = 1280;
   GlobalUserItem.lUserScore = 326500;
   GlobalUserItem.lUserRoomCard = 12;
-  ServerManage = {};
-  ServerNotify.ListPushNotify.clear();  // the last sample's gateway may have left notices that no home page has shown
-  ShareHelp::reset();
-  VoiceControl.reset();
   ServerManage.roomlist[57] = {room(1, 100, 1000, 50000), room(2, 500, 5000, 200000),
                                room(3, 1000, 20000, 500000, df::TABLE_GENRE_DISTRIBUTE), room(4, 5000, 100000, 0),
                                room(5, 10000, 500000, 0, df::TABLE_GENRE_DISTRIBUTE)};

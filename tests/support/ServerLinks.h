@@ -16,10 +16,8 @@
 #include "plaza/user/ServerManage.h"
 #include "practice/PracticeServers.h"
 #include "tests/support/SimulatedPhone.h"
-#include "tests/support/TestFolder.h"
 
 struct ServerLinks : testing::Test {
-  OwnFolder folder;
   Driver run;
   PracticeServers servers;
   Life life;
@@ -32,9 +30,6 @@ struct ServerLinks : testing::Test {
     logging::sink = [this](const std::string& line) { log += line + "\n"; };
     loadProfile({.server = servers.host()});
     knowServers();
-    BaseFrame::TIME_OVER = 20;
-    GlobalUserItem = {};
-    ServerManage = {};
     servers.house.rooms.emplace_back().wKindID = 57;
   }
   void TearDown() override {
@@ -49,7 +44,7 @@ struct ServerLinks : testing::Test {
   }
 
   SimPhone& use(const char* platform) {  // that phone's build
-    loadProfile({.platform = platform, .server = servers.host(), .data = folder.path});
+    loadProfile({.platform = platform, .server = servers.host()});
     knowServers();
     ServerInfo = {};
     return simulated(appdf.platform);

@@ -4,7 +4,6 @@
 
 #include <filesystem>
 #include <string>
-#include <utility>
 
 #include "floor/store/Files.h"
 #include "floor/store/Settings.h"
@@ -23,12 +22,4 @@ class TestFolder {
   }
   std::string operator/(const std::string& name) const { return path + "/" + name; }
   std::string path;
-};
-
-class OwnFolder : public TestFolder {  // the client's writable one, meanwhile
- public:
-  ~OwnFolder() { writableFolder() = before_; }
-
- private:
-  std::string before_ = std::exchange(writableFolder(), path);
 };

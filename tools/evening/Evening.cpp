@@ -8,9 +8,6 @@
 #include "floor/store/Files.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
 #include "game/sparrowkvmj/view/ScoreView.h"
-#include "phone/APNsHelp.h"
-#include "phone/IntentHelp.h"
-#include "phone/LuaAgoraHelp.h"
 #include "plaza/home/view/GameColumn.h"
 #include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/ClientScene.h"
@@ -27,9 +24,7 @@ Evening::Evening(const EveningPlan& plan)
       servers({.state = plan.world, .media = shipped("media"), .seed = plan.seed}),
       plan_(plan),
       quitBefore_(MyApp::quit),
-      logBefore_(logging::sink),
-      foldersBefore_(searchFolders()),
-      writableBefore_(writableFolder()) {
+      logBefore_(logging::sink) {
   MyApp::quit = [this] { ++quits; };
   logging::sink = [this](const std::string& line) {
     log += line + "\n";
@@ -41,9 +36,6 @@ Evening::Evening(const EveningPlan& plan)
 Evening::~Evening() {
   logging::sink = logBefore_;
   MyApp::quit = quitBefore_;
-  searchFolders() = foldersBefore_;
-  writableFolder() = writableBefore_;
-  APNsHelp::supported = IntentHelp::supported = LuaAgoraHelp::supported = false;  // as before the client was started
 }
 
 void Evening::startAgain(const std::string& data) {

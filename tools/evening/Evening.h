@@ -77,6 +77,4 @@ class Evening {
   std::string trouble_;
   std::function<void()> quitBefore_;
   std::function<void(const std::string&)> logBefore_;
-  std::vector<std::string> foldersBefore_;
-  std::string writableBefore_;
 };

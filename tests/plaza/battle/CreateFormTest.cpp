@@ -188,7 +188,6 @@ TEST_F(CreateFormTest, SixPlayersNeedTwoMoreSuits) {
 }
 
 TEST_F(CreateFormTest, TheColumnHoldsGamesWithTheirLastChoicesOrAClubsPresets) {
-  OwnFolder folder;
   GameListInfo.INFO = {{.id = 57, .show = true}, {.id = 28, .show = true}, {.id = 29, .show = true}, {.id = 30}};
   ServerManage.optionlist = {{57, records}, {28, records}, {30, records}};
   rememberConfig(
@@ -209,6 +208,4 @@ TEST_F(CreateFormTest, TheColumnHoldsGamesWithTheirLastChoicesOrAClubsPresets) {
   EXPECT_EQ(column({}), "57/0/0 ");
   EXPECT_EQ(column({.battleConfig = {{4, {.wKindID = 57}}, {5, {.wKindID = 28}}, {6, {.wKindID = 30}}, {7, {.wKindID = 57}}}}),
             "28/5/0 57/4/1 57/7/2 ");
-  GameListInfo = {};
-  ServerManage = {};
 }
