@@ -1,5 +1,6 @@
 #include "plaza/link/ServiceFrame.h"
 
+#include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 
 bool ServiceFrame::ask(CCmd_Data question) { return begin(std::move(question), false); }
@@ -10,6 +11,7 @@ bool ServiceFrame::begin(CCmd_Data question, bool once) {
   question_ = std::move(question);
   once_ = once;
   gateway_.reset();
+  player_ = GlobalUserItem.dwUserID;
   return onConnectPlaza();
 }
 
@@ -17,6 +19,7 @@ bool ServiceFrame::askGateway(CCmd_Data question) {
   if (isSocketServer()) return false;
   question_ = std::move(question);
   _bPlaza = false;
+  player_ = GlobalUserItem.dwUserID;
   if (connectGateway(0)) return true;
   report({FrameResult::Failed, "找不到服务器！"});
   return false;
@@ -38,6 +41,7 @@ bool ServiceFrame::onReConnect(LinkState before) {
 }
 
 void ServiceFrame::onSocketEvent(const CCmd_Data& message) {
+  if (player_ != GlobalUserItem.dwUserID) return onCloseSocket();  // the balances in it are not those of the next player
   switch (answers_.take(message)) {
     case MessageTable::Handled:
       break;

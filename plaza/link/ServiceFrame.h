@@ -30,4 +30,5 @@ class ServiceFrame : public BaseFrame {
   CCmd_Data question_;
   std::optional<std::size_t> gateway_;  // index of the gateway being asked
   bool once_ = false;
+  uint32_t player_ = 0;  // who was logged on when the request began
 };

@@ -112,6 +112,18 @@ TEST_F(AccountFrames, AForeignMessageDoesNotCostTheGift) {
   EXPECT_EQ(GlobalUserItem.lUserIngot, 5);
 }
 
+TEST_F(AccountFrames, AnAnswerForTheLastPlayerIsNotTheNextOnes) {
+  answerWith({{df::MDM_GP_USER_SERVICE, df::SUB_GP_USER_WEALTH, UserWealth{df::WEALTH_MASK_INGOT, 5}}});
+  BankFrame bank(told());
+  for (uint32_t next : {0, 2}) {
+    GlobalUserItem = {};
+    bank.onFlushWealth();
+    GlobalUserItem.dwUserID = next;
+    EXPECT_TRUE(run.until([&] { return !bank.isSocketServer(); }));
+    EXPECT_EQ(GlobalUserItem.lUserIngot, next ? 0 : 5);
+  }
+}
+
 TEST_F(AccountFrames, AChangedPasswordLogsOnAndARefusedOneChangesNothing) {
   knownPlayer();
   ModifyFrame profile(told());
