@@ -54,6 +54,7 @@ BattleListLayer::BattleListLayer(ClientScene& scene) : scene_(scene) {
   cards_ = &add<List<Card>>(at(17, 398, Left), Size{1317, 361}, Pitch, Scroller::Across);
   cards_->tapped = [this](std::size_t place) { showDetail(place); };
   none_ = &add<Sprite>(at(667, 400), "Battle/no_rooms");
+  none_->visible = false;  // until the rooms have been asked for
   left_ = &add<Sprite>(at(36, 470), "ui/round_left_0");
   right_ = &add<Sprite>(at(1298, 470), "ui/round_right_0");
   left_->visible = right_->visible = false;
