@@ -1,6 +1,7 @@
 #include "game/sparrowkvmj/view/TableTop.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "floor/base/Log.h"
 #include "floor/stage/Calendar.h"
@@ -42,7 +43,6 @@ GameTopInfoView::GameTopInfoView(std::string roomName, std::function<void(int)> 
     ++tag;
   }
   onUpdateTopInfo();
-  minute_.every(60, [this] { onUpdateTopInfo(); });
 }
 
 int GameTopInfoView::batteryPicture(int percent) { return std::clamp(percent * 6 / 100, 0, 5); }
@@ -50,6 +50,7 @@ int GameTopInfoView::batteryPicture(int percent) { return std::clamp(percent * 6
 void GameTopInfoView::onUpdateTopInfo() {
   clock_->text = Date::now().text("%-H:%M");
   battery_->picture = res("battery_0" + std::to_string(batteryPicture(percent_())));
+  minute_.after(60 - std::fmod(Stage::the().wall(), 60), [this] { onUpdateTopInfo(); });
 }
 
 // ---- Message strip
