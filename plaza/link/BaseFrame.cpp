@@ -14,7 +14,7 @@
 #include "floor/store/Serialized.h"
 #include "floor/store/Value.h"
 
-static constexpr double ShortWait = 5, ConnectLimit = 10;
+static constexpr double ShortWait = 5;
 static constexpr double Steady = 30;  // seconds; a connection that lasted this long was no failed attempt
 static constexpr int MostEarlyDrops = 5;
 static constexpr const char* Unreachable = "当前网络连接失败，请您检查网络状态或尝试重新登录。";
@@ -73,7 +73,7 @@ bool BaseFrame::onCreateSocket(const std::string& host, uint16_t port) {
                    .broken = link_.bind([this] { onSocketError(ERROR_SOCKET_RECV); }),
                    .silent = link_.bind([this] { onSocketError(ERROR_SOCKET_HEART); }),
                    .busy = link_.bind([this] { heard(); })},
-                  ConnectLimit);
+                  connectLimit);
   return true;
 }
 

@@ -44,6 +44,7 @@ class BaseFrame {
   };
   enum LinkState { None, Connecting, Connected };
   static constexpr double LongWait = 20;
+  static constexpr double ConnectLimit = 10;
   static constexpr double AnswerTime = 10;  // timeout of a request on an open link, where no wait layer covers it
   static constexpr char NoAnswer[] = "当前网络超时，请重试。";  // for a request that times out on an open link
   static constexpr char MayBeDone[] = "网络连接失败，操作可能已经完成，请先核对！";  // for a request that is never sent twice
@@ -54,7 +55,8 @@ class BaseFrame {
   virtual ~BaseFrame() = default;
 
   void setCallBack(Reply<FrameResult> callback) { _callBack = std::move(callback); }
-  Reply<int, int> onReConnectEvent;  // reconnecting: rounds so far, rounds at most
+  Reply<int, int> onReConnectEvent;    // reconnecting: rounds so far, rounds at most
+  double connectLimit = ConnectLimit;  // seconds for each address; a phone without a network waits as long for one
 
   // Connects to the log-on server. The result is reported once, also when the attempt cannot start. Only a call during a running
   // request is refused without a report.

@@ -36,6 +36,7 @@ void GameFrameEngine::onStopWorking() {
   retryDelay_.stop();
   reconnecting_ = lostInBackground_ = false;
   TIME_OVER = LongWait;  // no fail-over is running any more
+  connectLimit = ConnectLimit;
   if (_logonFrame) _logonFrame->onCloseSocket();
   onCloseSocket();
 }

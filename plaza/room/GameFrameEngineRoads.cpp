@@ -112,6 +112,7 @@ void GameFrameEngine::endWait() {
 // A server that accepts and disconnects at once must not be retried without a delay.
 bool GameFrameEngine::onReConnect(LinkState before) {
   static constexpr double RetryDelay = 1;
+  static constexpr double WithoutNetwork = 60;        // a lift or a tunnel must not cost the hand
   if (part<PrivateTableLink>().ended()) return true;  // there is no table to return to, and its summary must stay
   if (lastError_ == ERROR_SOCKET_DELAY_STOP && before != None) return reconnecting_ = lostInBackground_ = true;
   double now = Stage::the().now();
@@ -125,6 +126,7 @@ bool GameFrameEngine::onReConnect(LinkState before) {
     return true;
   }
   lastReconnect_ = now;
+  if (host_.showsGame()) connectLimit = WithoutNetwork;
   return BaseFrame::onReConnect(before);
 }
 
@@ -153,6 +155,7 @@ void GameFrameEngine::onFlushAgent() {
   if (!_logonFrame)
     _logonFrame = std::make_unique<LogonFrame>(life_.bind([this](const FrameResult& result) { onAgents(result); }));
   _logonFrame->onCloseSocket();
+  _logonFrame->connectLimit = connectLimit;
   _logonFrame->onQueryServerAgent(uint16_t(ServerManage.nCurGameKind));
 }
 

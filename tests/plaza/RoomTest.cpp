@@ -108,9 +108,9 @@ TEST_F(RoomTest, FindsItsWayBackToTheTableThroughAnAgent) {
   EXPECT_FALSE(scene.isWaiting());
 }
 
-TEST_F(RoomTest, AHandOutlivesSecondsWithoutANetwork) {
+TEST_F(RoomTest, AHandOutlivesHalfAMinuteWithoutANetwork) {
   ASSERT_TRUE(enter(1) && seated() && plays());
-  for (double seconds : {2, 5, 8}) {
+  for (double seconds : {30, 2, 30}) {
     int scenes = table()->scenes;
     {
       NoNetwork gone;
