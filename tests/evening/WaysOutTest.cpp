@@ -90,7 +90,6 @@ struct Player : BadLuckEvening {
            run.tap(SysExitGameLayer::BT_CONFIRM);
   }
 
-  bool keptItsLine() const { return evening.log.find("GameFrameEngine- error") == std::string::npos; }
   bool comesTo(int page) {
     return can([&] { return evening.shows(page); });
   }
@@ -123,7 +122,7 @@ const Case cases[] = {
      },
      [](Player& p) {
        p.run.pass(1);
-       return p.evening.shows(Table) && p.keptItsLine() && p.leavesTable(Rooms);
+       return p.evening.shows(Table) && !p.evening.lostLines && p.leavesTable(Rooms);
      }},
     {"AStatusComesInsteadOfThePrivateScene", [](Player& p) { return p.beforePrivateScene() && (p.announce(9), true); },
      [](Player& p) { return p.comesTo(Table) && p.leavesTable(Home); }},
@@ -185,7 +184,7 @@ const Case cases[] = {
      [](Player& p) {
        bool read = p.run.awaits("请稍后再准备。", 1) && p.run.tap(AlertLayer::BT_CLOSE);
        p.run.pass(25);
-       return read && p.keptItsLine() && p.run.tap(GameClientView::BT_START) &&
+       return read && !p.evening.lostLines && p.run.tap(GameClientView::BT_START) &&
               p.can([&] { return p.evening.seat()->table->playing(); });
      }},
     {"AnotherTableIsRefusedInWords",
@@ -200,7 +199,7 @@ const Case cases[] = {
        p.run.pass(2);
        auto* table = p.evening.seat()->table;
        auto changed = [&] { return p.evening.seat() && p.evening.seat()->table && p.evening.seat()->table != table; };
-       return read && p.run.tap("换桌") && p.can(changed) && p.keptItsLine();
+       return read && p.run.tap("换桌") && p.can(changed) && !p.evening.lostLines;
      }},
     {"AVoteCoversTheQuestionBeforeLeaving",
      [](Player& p) {
