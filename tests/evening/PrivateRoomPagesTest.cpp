@@ -180,7 +180,7 @@ TEST_F(PrivateRoomPages, OwnRoomsAreSharedDismissedAndEntered) {
 TEST_F(PrivateRoomPages, ListsThatDoNotComeLeaveThePlayerFree) {
   auto tryOut = [&](const char* entry, const char* door, const Row& row) {
     meet({door}, row, [&] { EXPECT_TRUE(run.tap(entry)); });
-    EXPECT_FALSE(run.sees("还没有房间")) << "nobody has said so";
+    EXPECT_FALSE(run.sees("还没有")) << "nobody has said so";
     run.stage.keyBack();
     EXPECT_TRUE(reaches(df::SCENE_GAMELIST));
   };

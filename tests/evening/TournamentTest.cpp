@@ -234,8 +234,10 @@ TEST_F(Match, BadLuckInTheHall) {
   for (Row row : {Row{"matchgroup:refuse", Closed, Hall}, Row{"matchgroup:drop", Cut, Hall}}) meet({"gateway"}, row, choose);
   auto giveUp = [&] { choose(), run.pass(3), run.tap(PopWaitEx::BT_CLOSE); };
   for (auto* silence : {"matches:silent", "matchgroup:silent"}) meet({"gateway"}, {silence, "", df::SCENE_GAMELIST}, giveUp);
-  for (auto* luck : {"GetMatchHistory:silent", "GetMatchHistory:drop", "GetMatchHistory:garbage"})
+  for (auto* luck : {"GetMatchHistory:silent", "GetMatchHistory:drop", "GetMatchHistory:garbage"}) {
     meet({"web"}, {luck, "比赛记录获取失败，请稍后再试", Hall}, [&] { again(), run.tap("我的比赛"); });
+    EXPECT_FALSE(run.sees("暂时没有比赛")) << "nobody has said so";
+  }
 }
 
 TEST_F(Match, BadLuckInTheWaitingRoom) {

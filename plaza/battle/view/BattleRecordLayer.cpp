@@ -72,7 +72,9 @@ BattleRecordLayer::BattleRecordLayer(ClientScene& scene) : scene_(scene) {
 void BattleRecordLayer::onQueryRecord() {
   waitFor<bool>(*this, BattleCreateFrame::onHttpGetBattleInfo, [this](bool answered) {
     onUpdateBattleRecord();
-    if (!answered) showToast(&scene_, "战绩获取失败，请稍后再试", 2);  // or the empty list would pass for the answer
+    if (answered) return;
+    none_->visible = false;  // nobody has said so
+    showToast(&scene_, "战绩获取失败，请稍后再试", 2);
   });
 }
 

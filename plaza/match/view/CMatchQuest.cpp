@@ -53,7 +53,9 @@ void CMatchQuest::GeneralMatchList() {
   if (select_ == CBT_MINE && m_RecordList)
     for (auto& record : *m_RecordList) items.push_back({.record = record});
   rows_->show(std::move(items));
-  if (select_ == CBT_MINE && !m_RecordList && !child<Question>()) onGetRecordList();
+  if (select_ != CBT_MINE || m_RecordList) return;
+  if (rows_->items.empty()) rows_->showBlank();  // until the records have been asked for
+  if (!child<Question>()) onGetRecordList();
 }
 
 void CMatchQuest::onGetRecordList() {

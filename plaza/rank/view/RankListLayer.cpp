@@ -57,10 +57,9 @@ void RankListLayer::UpdateRankData() {
 }
 
 void RankListLayer::onRankListAnalysis(const funex::WebResult& answer) {
-  if (answer.Result && answer.Data["list"].isList())
-    _rankData[_select] = readChart(charts_[_select], answer.Data["list"]);
-  else
-    showToast(this, answer.answered ? answer.Message : "排行榜获取失败，请稍后再试");
+  if (!answer.Result || !answer.Data["list"].isList())
+    return showToast(this, answer.answered ? answer.Message : "排行榜获取失败，请稍后再试");
+  _rankData[_select] = readChart(charts_[_select], answer.Data["list"]);
   showRows();
 }
 
