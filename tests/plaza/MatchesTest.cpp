@@ -163,6 +163,17 @@ TEST_F(Matches, OneReminderAtATimeAndItsButtonEndsWithItsClock) {
   EXPECT_FALSE(enabled(CMatchRemind::BT_ENTER));
 }
 
+TEST_F(Matches, AReminderThatWaitedWhileThePhoneSleptCountsToTheStart) {
+  ServerManage.MatchItem = sampleTimedMatch(100);
+  ServerManage.MatchItem->lMatchNo = MatchNumber{1};
+  MatchRemind match;
+  match.dwMatchID = ServerManage.MatchItem->dwMatchID, match.lMatchNo = {1}, match.dwSurplusTime = 120;
+  run.stage.turn(run.stage.now() + 50);
+  scene.onChangeView(SCENE_ROOMLIST);
+  GlobalNotify::notifyMatchRemind(scene, match);
+  EXPECT_TRUE(run.sees("00:49"));
+}
+
 TEST_F(Matches, AReviveIsAskedForOnce) {
   auto match = sampleRunningMatch();
   match->MatchEliminate = {.wRankID = 0, .bEnableRevive = true, .cbReviveTimes = 1};  // he has no place yet

@@ -1,10 +1,21 @@
 #include "plaza/match/view/CMatchRemind.h"
 
+#include <algorithm>
+
 #include "client/Text.h"
 #include "floor/widget/Button.h"
 #include "floor/widget/LabelRow.h"
 #include "plaza/kit/Tints.h"
 #include "plaza/match/MatchTexts.h"
+#include "plaza/user/ServerManage.h"
+
+// A reminder that came while the phone slept tells the seconds that were left then. The chosen match knows the server's clock.
+static uint32_t secondsLeft(const MatchRemind& reminder) {
+  auto& chosen = ServerManage.MatchItem;
+  bool same = chosen && chosen->dwMatchID == reminder.dwMatchID && chosen->lMatchNo == reminder.lMatchNo;
+  if (!same || !chosen->GroupDetail) return reminder.dwSurplusTime;
+  return uint32_t(std::clamp(secondsToStart(*chosen), 0., double(reminder.dwSurplusTime)));
+}
 
 CMatchRemind::CMatchRemind(const MatchRemindArgs& args)
     : Dialog({.frame = "ui/panel", .title = "ui/dialog_match_remind", .exit = args.enter ? Exit::Linger : Exit::AtOnce}) {
@@ -23,7 +34,7 @@ CMatchRemind::CMatchRemind(const MatchRemindArgs& args)
     if (close()) listener();
   };
   auto* face = args.enter ? "remind_match_btn_4" : "remind_match_btn_confirm";
-  countDown(args.match.dwSurplusTime, frame.add<Button>(at(middle, 90).tagged(BT_ENTER), face, enter));
+  countDown(secondsLeft(args.match), frame.add<Button>(at(middle, 90).tagged(BT_ENTER), face, enter));
 }
 
 // The clock shows one second less than is left, so 00:00 is shown during the last second in which the player may enter.
