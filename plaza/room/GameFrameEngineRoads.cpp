@@ -112,7 +112,7 @@ void GameFrameEngine::endWait() {
 // A server that accepts and disconnects at once must not be retried without a delay.
 bool GameFrameEngine::onReConnect(LinkState before) {
   static constexpr double RetryDelay = 1;
-  static constexpr double WithoutNetwork = 60;        // a lift or a tunnel must not cost the hand
+  static constexpr double WithoutNetwork = 60;        // a lift or a tunnel must not cost a hand or a match
   if (part<PrivateTableLink>().ended()) return true;  // there is no table to return to, and its summary must stay
   if (lastError_ == ERROR_SOCKET_DELAY_STOP && before != None) return reconnecting_ = lostInBackground_ = true;
   double now = Stage::the().now();
@@ -126,7 +126,7 @@ bool GameFrameEngine::onReConnect(LinkState before) {
     return true;
   }
   lastReconnect_ = now;
-  if (host_.showsGame()) connectLimit = WithoutNetwork;
+  if (view_) connectLimit = WithoutNetwork;
   return BaseFrame::onReConnect(before);
 }
 

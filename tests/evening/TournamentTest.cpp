@@ -174,16 +174,19 @@ TEST_F(Match, AShareConditionIsMetBeforeTheSignUp) {
 }
 
 TEST_F(Match, ALostLineIsFoundAgainWhereverThePlayerIs) {
-  auto lose = [&](int page) {
+  auto lose = [&](int page, double seconds) {
     int before = evening.lostLines;
-    evening.servers.luck.add("agent10:enter:slow*1");
+    std::optional<NoNetwork> gone(std::in_place);
     room().drop();
-    return sees("重连中...") && comesTo(page) && evening.lostLines == before + 1;
+    run.pass(seconds);
+    bool read = run.sees("重连中...");
+    gone.reset();
+    return read && comesTo(page) && evening.lostLines == before + 1;
   };
-  STEP(join(QuickMatch) && lose(df::SCENE_MATCHWAIT) && sees("您曾离开比赛房间，已视为退赛，请重新报名。"));
+  STEP(join(QuickMatch) && lose(df::SCENE_MATCHWAIT, 30) && sees("您曾离开比赛房间，已视为退赛，请重新报名。"));
   STEP(run.tap(CMatchAlert::BT_CONFIRM) && signUpForMatch(evening) && beginRound(Ahead));
-  STEP(lose(df::SCENE_GAME) && playMatchRound(evening));
-  STEP(!room().user(account().dwUserID)->table && lose(df::SCENE_GAME) && sees("恭喜晋级，即将进入下一轮", 1));
+  STEP(lose(df::SCENE_GAME, 1) && playMatchRound(evening));
+  STEP(!room().user(account().dwUserID)->table && lose(df::SCENE_GAME, 1) && sees("恭喜晋级，即将进入下一轮", 1));
   STEP(playRound(Behind) && leaveMatch(evening));
   expectCoins(Purse + 200);
 }
