@@ -10,6 +10,7 @@
 
 #include "floor/base/Log.h"
 #include "floor/loop/Loop.h"
+#include "floor/net/Socket.h"
 #include "floor/net/Transfer.h"
 
 namespace {
@@ -93,8 +94,15 @@ void Web::act(curl_socket_t socket, int what) {
   while (auto* message = curl_multi_info_read(multi_, &left)) {
     auto found = running_.find(message->easy_handle);
     if (message->msg != CURLMSG_DONE || found == running_.end()) continue;
-    found->second->finish(message->data.result);
-    ended.push_back(found->second.get());
+    auto& transfer = *found->second;
+    auto result = message->data.result;
+    if (transfer.awaitsNetwork(result)) {
+      curl_multi_remove_handle(multi_, transfer.handle);
+      transfer.retry.after(OfflinePause, [this, &transfer] { curl_multi_add_handle(multi_, transfer.handle); });
+      continue;
+    }
+    transfer.finish(result);
+    ended.push_back(&transfer);
   }
   for (auto& [part, value] : parts) part(value);
   for (auto* transfer : ended) end(*transfer);

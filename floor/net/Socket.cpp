@@ -11,8 +11,7 @@
 #include "floor/net/Link.h"
 #include "floor/stage/Stage.h"
 
-static constexpr double LingerTime = 5;      // how long the other side may take to read the last bytes
-static constexpr double OfflinePause = .25;  // between two attempts while there is no network
+static constexpr double LingerTime = 5;  // how long the other side may take to read the last bytes
 static constexpr std::size_t Bite = 1 << 20;
 
 Socket::Socket() = default;
@@ -106,11 +105,12 @@ void Socket::Link::tryNext() {
   Loop::the().post(later);
 }
 
-// A missing network is no failure yet: it is back within seconds when the phone changes from Wi-Fi to mobile.
-void Socket::Link::noteFailure(int error) {
-  bool offline = error == ENETUNREACH || error == ENETDOWN || error == EHOSTUNREACH || error == EADDRNOTAVAIL;
-  (offline ? offline_ : refused_) = true;
+bool saysOffline(int error) {
+  return error == ENETUNREACH || error == ENETDOWN || error == EHOSTUNREACH || error == EADDRNOTAVAIL;
 }
+
+// A missing network is no failure yet: it is back within seconds when the phone changes from Wi-Fi to mobile.
+void Socket::Link::noteFailure(int error) { (saysOffline(error) ? offline_ : refused_) = true; }
 
 void Socket::Link::awaitNetwork() {
   timer_.after(OfflinePause, [this] { lookUpHost(); });

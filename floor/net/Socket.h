@@ -6,7 +6,9 @@
 
 #include "floor/base/Life.h"
 
-inline bool secureLinks = false;  // TLS for all that connect; set at the start
+inline bool secureLinks = false;             // TLS for all that connect; set at the start
+inline constexpr double OfflinePause = .25;  // between two attempts while there is no network
+bool saysOffline(int error);                 // of errno: the phone has no network just now
 
 class Socket {
  public:

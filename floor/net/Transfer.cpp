@@ -5,6 +5,8 @@
 #include <filesystem>
 #include <utility>
 
+#include "floor/net/Socket.h"
+
 static constexpr long IdleTime = 10;  // seconds; shorter than WebTimeout, so that no connection from before a timeout is reused
 
 static std::string withoutQuery(const std::string& url) { return url.substr(0, url.find('?')); }
@@ -76,6 +78,14 @@ std::size_t Transfer::take(const char* bytes, std::size_t count) {
   if (!file.empty()) return out ? std::fwrite(bytes, 1, count, out) : 0;
   answer.text.append(bytes, count);
   return count;
+}
+
+bool Transfer::awaitsNetwork(CURLcode code) const {
+  static constexpr double ChangeOfNetwork = 3;
+  long error = 0;
+  curl_easy_getinfo(handle, CURLINFO_OS_ERRNO, &error);
+  bool offline = code == CURLE_COULDNT_RESOLVE_HOST || (code == CURLE_COULDNT_CONNECT && saysOffline(int(error)));
+  return offline && !connected && Stage::the().now() < heard + ChangeOfNetwork;
 }
 
 void Transfer::finish(CURLcode code) {

@@ -24,7 +24,7 @@ struct Transfer {
   double heard = Stage::the().now();  // when bytes last moved
   bool connected = false;
   double timeout = WebTimeout;  // for a connected server that sends nothing
-  Timer silence;
+  Timer silence, retry;
 
   Transfer() = default;
   Transfer(const Transfer&) = delete;
@@ -38,6 +38,7 @@ struct Transfer {
   std::string redirectedTo() const;  // without its parameters; empty: nowhere
   void prepare(const std::string& url);
   void openFile();
+  bool awaitsNetwork(CURLcode) const;  // it may still come back in time, and the server has heard nothing yet
   void finish(CURLcode);
   std::size_t take(const char* bytes, std::size_t count);
 };

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <optional>
 #include <sstream>
 
 #include "practice/HttpServer.h"
@@ -71,6 +72,23 @@ TEST(Http, GoesOnAfterThePhoneHadPutTheClientAside) {
   site.guests.front().send("half");
   stage.turn(60);
   EXPECT_TRUE(turnUntil([&] { return text == "halfhalf"; })) << text;
+}
+
+TEST(Http, WaitsForANetworkThatIsBackWithinSeconds) {
+  Site site(Site::page("good"));
+  for (double seconds : {1.5, 5.}) {
+    Stage stage;
+    Life life;
+    std::string text;
+    std::optional<NoNetwork> gone(std::in_place);
+    httpPost(site.at("/"), "a=b", life.bind([&](const Answer& a) { text = a.text + a.trouble; }));
+    for (double now = 0; now < seconds; stage.turn(now += .1)) Loop::the().turn(.01);
+    EXPECT_EQ(text.empty(), seconds < 3) << text;
+    gone.reset();
+    stage.turn(seconds + 1);
+    ASSERT_TRUE(turnUntil([&] { return !text.empty(); }));
+    EXPECT_EQ(text == "good", seconds < 3) << text;
+  }
 }
 
 TEST(Http, ADownloadAppearsWholeOrNotAtAll) {
