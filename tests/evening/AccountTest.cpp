@@ -312,7 +312,7 @@ TEST_F(AccountPages, ALeaderboardIsAskedForUntilItHasRows) {
   ASSERT_TRUE(openLeaderboards(evening));
   EXPECT_TRUE(run.sees("1,234,567") && run.sees("记录前 49 名，排名每天 0 点刷新"));
   tap("连环扣榜");
-  EXPECT_TRUE(run.sees(Maintenance) && run.sees("暂无排行数据"));
+  EXPECT_TRUE(run.sees(Maintenance) && !run.sees("暂无排行数据"));
   me.lUserMedal = 0;
   tap("奖牌总榜");
   EXPECT_TRUE(run.sees("1,234,567"));
