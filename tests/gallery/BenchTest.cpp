@@ -52,7 +52,7 @@ TEST(Bench, DISABLED_EveryPageIsCheapAndLeavesNothingBehind) {
   std::cout << Exhibit::all().size() << " exhibits, at most " << mostCalls << " draw calls\n"
             << "at the full frame rate: " << testing::PrintToString(awake) << '\n'
             << "with ornaments: " << testing::PrintToString(adorned) << "\nall others sleep\n";
-  EXPECT_EQ(awake, (std::set<std::string>{"chat-recording", "wait"}));  // these show progress, and soon end
+  EXPECT_EQ(awake, (std::set<std::string>{"chat-recording", "wait", "wait-plain"}));  // these show progress, and soon end
   EXPECT_LE(heapMegabytes(), heapAfterSecond + .1);
   logging::sink = nullptr;
 }
