@@ -77,7 +77,8 @@ Exhibit goods = reward("wheel-prize-physical", {.index = 10, .type = benefit::Pr
 constexpr char Ranks[] = "rank/view/RankListLayer";
 Exhibit overall = page("leaderboard", Ranks, SCENE_RANK, {}, [](SampleServers& behind) { behind.me().lUserMedal = 120; });
 Exhibit ofTheGame = page("leaderboard-game", Ranks, SCENE_RANK, {"连环扣榜"});
-Exhibit noRanks =
-    page("leaderboard-empty", Ranks, SCENE_RANK, {}, [](SampleServers& behind) { behind.servers.luck.add("web:drop"); });
+Exhibit noRanks = page("leaderboard-empty", Ranks, SCENE_RANK, {}, [](SampleServers& behind) {
+  behind.servers.web.on("GetChartsUserMedal", [](auto&) { return Web::yes(Value::Map{{"list", Value::List()}}); });
+});
 
 }  // namespace
