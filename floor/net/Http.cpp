@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "floor/base/Log.h"
@@ -34,6 +35,7 @@ class Web {
   static int onSocket(CURL*, curl_socket_t, int what, void* web, void*);
   static int onTimer(CURLM*, long milliseconds, void* web);
   void act(curl_socket_t, int what);
+  void retryLater(Transfer&);
   void watchSilence(Transfer&);
   void giveUp(Transfer&, const char* trouble);
   void end(Transfer&);
@@ -97,8 +99,7 @@ void Web::act(curl_socket_t socket, int what) {
     auto& transfer = *found->second;
     auto result = message->data.result;
     if (transfer.awaitsNetwork(result)) {
-      curl_multi_remove_handle(multi_, transfer.handle);
-      transfer.retry.after(OfflinePause, [this, &transfer] { curl_multi_add_handle(multi_, transfer.handle); });
+      retryLater(transfer);
       continue;
     }
     transfer.finish(result);
@@ -106,6 +107,17 @@ void Web::act(curl_socket_t socket, int what) {
   }
   for (auto& [part, value] : parts) part(value);
   for (auto* transfer : ended) end(*transfer);
+}
+
+// With a new handle: curl 8.14 leaks memory when one that has failed to look up a name does so again.
+void Web::retryLater(Transfer& transfer) {
+  auto node = running_.extract(transfer.handle);
+  curl_multi_remove_handle(multi_, transfer.handle);
+  CURL* old = std::exchange(transfer.handle, curl_easy_duphandle(transfer.handle));
+  curl_easy_cleanup(old);
+  node.key() = transfer.handle;
+  running_.insert(std::move(node));
+  transfer.retry.after(OfflinePause, [this, &transfer] { curl_multi_add_handle(multi_, transfer.handle); });
 }
 
 void Web::watchSilence(Transfer& transfer) {
