@@ -31,16 +31,16 @@ void CGatewayFrame::clearSocketAgent() {
   agentLife_.reset();
 }
 
-// Reminders of matches come over this link on every page, so it returns by itself, at longer and longer intervals.
+// Reminders of matches come over this link on every page, so it returns by itself. The pauses grow until a connection lasts or
+// a page asks: a gateway that accepts and hangs up is no better than none.
 void CGatewayFrame::onFailure(const FrameResult& result) {
-  static constexpr double FirstPause = 3, LongestPause = 60;
   bool wasReturn = std::exchange(returning_, false);
   if (result.error) {
-    pause_ = wasReturn ? std::min(2 * pause_, LongestPause) : FirstPause;
-    return_.after(pause_, [this] {
+    return_.after(pause_, [this, next = std::min(1.5 * pause_, LongestPause)] {
       if (isSocketServer()) return;
       onConnectGateway();
       returning_ = true;
+      pause_ = next;
     });
   }
   if (auto* listener = agent(); listener && !wasReturn) listener->onSocketEventCallBack({result.code, result.message});
@@ -48,6 +48,7 @@ void CGatewayFrame::onFailure(const FrameResult& result) {
 
 void CGatewayFrame::onConnectGateway() {
   returning_ = false;
+  pause_ = FirstPause;
   if (working_) {
     Reply<> later = life_.bind([this] {
       if (working_) tellAgent();
@@ -64,6 +65,11 @@ void CGatewayFrame::onConnectCompeleted() {
   working_ = listDue_ = true;
   returning_ = false;
   ++session_;
+  static constexpr double Lasts = 5;  // a gateway that hangs up does so sooner
+  settling_.after(Lasts, [this] {
+    pause_ = FirstPause;
+    settling_.after(LongWait, [this] { listDue_ = false; });  // over a slow line the list takes its time
+  });
   enterMessageService();
   tellAgent();
 }
@@ -71,6 +77,7 @@ void CGatewayFrame::onConnectCompeleted() {
 void CGatewayFrame::onLinkClosed() {
   working_ = false;
   return_.stop();
+  settling_.stop();
 }
 
 void CGatewayFrame::enterMessageService() {
@@ -84,7 +91,8 @@ void CGatewayFrame::enterMessageService() {
     sendSocketData({df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_ENTER_MESSAGE, EnterMessage{GlobalUserItem.dwUserID, station}});
 }
 
-// The first list over a new connection holds all current notices. After a loss the player knows most of them.
+// The first list over a new connection holds all current notices. After a loss the player knows most of them. A gateway that has
+// none may send no list: what comes later is news.
 void CGatewayFrame::onSocketMessageList(const std::vector<tagScrollMessageItem>& items) {
   bool current = std::exchange(listDue_, false);
   for (auto& item : items) {

@@ -44,8 +44,10 @@ class CGatewayFrame : public BaseFrame {
   MessageTable messages_;
   bool working_ = false;
   bool returning_ = false;  // no page has asked for the current attempt, and none hears of its failure
-  double pause_ = 0;
+  static constexpr double FirstPause = 3, LongestPause = 20;
+  double pause_ = FirstPause;  // before the next return
   Timer return_;
+  Timer settling_;  // runs while the connection is new
   int session_ = 0;
   bool listDue_ = false;                             // the answer to entering the message service
   std::set<std::pair<uint32_t, std::string>> told_;  // each player's notices so far

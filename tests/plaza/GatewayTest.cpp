@@ -78,17 +78,38 @@ TEST_F(GatewayTest, ReturnsByItselfAndTellsNoPageOfAttemptsThatNoneAskedFor) {
     run.pass(20);
     EXPECT_EQ(said(), "当前网络连接失败，请您检查网络状态或尝试重新登录。");
     log.clear();
-    run.pass(3600);
+    run.pass(3640);
     EXPECT_EQ(said(), "");
     EXPECT_LT(std::ranges::count(log, '\n'), 400) << "the log of an hour without a network";
   }
-  run.pass(70);
+  run.pass(25);
   EXPECT_EQ(said(), "up;");
   servers.gateway.drop();
   run.pass(1);
   link.onCloseSocket();
   run.pass(100);
   EXPECT_FALSE(link.isSocketServer());
+}
+
+TEST_F(GatewayTest, AGatewayThatSoonHangsUpIsCalledLessAndLessUntilOneLastsOrIsAskedFor) {
+  link.onConnectGateway();
+  for (int calls = 0; calls < 20; ++calls) {
+    ASSERT_TRUE(run.until([&] { return link.isService(); }, 30));
+    run.pass(3);
+    servers.gateway.drop();
+    run.pass(.1);
+  }
+  EXPECT_GT(run.stage.now(), 300);
+  auto returnsSoon = [&] {
+    servers.gateway.drop();
+    run.pass(4);
+    return link.isService();
+  };
+  link.onConnectGateway();  // a page asks
+  run.pass(1);
+  EXPECT_TRUE(returnsSoon());
+  run.pass(60);
+  EXPECT_TRUE(returnsSoon());
 }
 
 TEST_F(GatewayTest, ALinkThatReturnsBringsOnlyNewNotices) {
@@ -103,6 +124,25 @@ TEST_F(GatewayTest, ALinkThatReturnsBringsOnlyNewNotices) {
   servers.gateway.push("fresh");  // the same words, sent once more
   run.pass(1);
   EXPECT_EQ(shown.size(), current.size() + 1);
+}
+
+TEST_F(GatewayTest, WordsPushedAgainAreShownAgainUnlessTheyAnswerTheReturn) {
+  answerWith({});  // this gateway has no current notices and sends no list
+  ServerManage.TeaHouseServer[0].wServicePort = df::LOGONPORT;
+  auto push = [&] { stranger.send({df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_MESSAGE_LIST, tagScrollMessageItem{1, "warning"}}); };
+  auto& shown = ServerNotify.ListPushNotify;
+  link.onConnectGateway();
+  for (std::size_t pushed : {1, 2}) {
+    run.pass(30);
+    push();
+    run.pass(1);
+    EXPECT_EQ(shown.size(), pushed);
+    stranger.close();
+  }
+  run.pass(5);
+  push();
+  run.stage.turn(run.stage.now() + 600);  // the phone slept when the answer came
+  EXPECT_EQ(shown.size(), 2);
 }
 
 TEST_F(GatewayTest, APageThatHasGoneHearsNothing) {
