@@ -1,4 +1,7 @@
 // The base of every link to a server: finds an address that answers, applies the timeouts, and reports the result.
+//
+// When an address fails, onSocketError calls onReConnect, which connects to the next one of _logonList. When all were tried,
+// onFlushAgent asks for fresh ones, and onFlushAgentResult begins again with those. With none left, onReConnectFail reports.
 #pragma once
 #include <cstdint>
 #include <optional>
@@ -48,7 +51,7 @@ class BaseFrame {
   static constexpr double AnswerTime = 10;  // timeout of a request on an open link, where no wait layer covers it
   static constexpr char NoAnswer[] = "当前网络超时，请重试。";  // for a request that times out on an open link
   static constexpr char MayBeDone[] = "网络连接失败，操作可能已经完成，请先核对！";  // for a request that is never sent twice
-  static inline double TIME_OVER = LongWait;  // timeout of all links; shortened while any of them fails over
+  static inline double TIME_OVER = LongWait;  // timeout of all links; shortened while any but an unseen one fails over
 
   explicit BaseFrame(Reply<FrameResult> callback = {}) : _callBack(std::move(callback)) {}
   BaseFrame(const BaseFrame&) = delete;
@@ -57,6 +60,7 @@ class BaseFrame {
   void setCallBack(Reply<FrameResult> callback) { _callBack = std::move(callback); }
   Reply<int, int> onReConnectEvent;    // reconnecting: rounds so far, rounds at most
   double connectLimit = ConnectLimit;  // seconds for each address; a phone without a network waits as long for one
+  bool unseen = false;                 // the player does not wait for it
 
   // Connects to the log-on server. The result is reported once, also when the attempt cannot start. Only a call during a running
   // request is refused without a report.
@@ -91,11 +95,11 @@ class BaseFrame {
 
   std::string TAG = "BaseFrame";
   std::vector<Candidate> _logonList;
-  bool _bPlaza = false;  // connected to the log-on server
-  bool _overCheck = true;
+  bool _bPlaza = false;     // its server is a log-on server
+  bool _overCheck = true;   // false: the first answer may take any time
   bool longLived_ = false;  // the connection uses heartbeats
   int _reConnectCount = 0, _reConnectMax = 0;
-  bool m_bReConnect = false;
+  bool m_bReConnect = false;      // it has failed over; the room's link reads and clears this
   Error lastError_ = ERROR_NULL;  // why the last connection ended
 
  private:
@@ -113,7 +117,7 @@ class BaseFrame {
   std::vector<Candidate> _agentList;  // saved addresses that answered in earlier runs
   std::vector<Candidate> tried_;      // addresses tried in this search; a refreshed list skips them
   std::optional<Candidate> broke_;    // the log-on server whose line broke: asked again when nobody else is left
-  bool _bHasRev = false;
+  bool _bHasRev = false;              // this connection has brought a message
   double connectedAt_ = 0;
   int earlyDrops_ = 0;  // consecutive connections that broke soon
   Timer _overHandler, delayStop_;

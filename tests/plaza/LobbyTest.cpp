@@ -193,6 +193,20 @@ TEST_F(LobbyTest, TheWaitLastsUntilTheLastAnswer) {
   EXPECT_EQ(heard, "wealth, waiting; rooms ");
 }
 
+TEST_F(LobbyTest, ASlowDepositKeepsItsTimeBesideAnUnseenQuestionInTrouble) {
+  auto& page = home();
+  for (auto trouble : {"logon:wealth:silent", "logonagent:wealth:silent"}) servers.luck.add(trouble);
+  ask(page, [](BankFrame& bank) { bank.onFlushWealth(); }, [](const FrameResult&) {}, {.quiet = true});
+  run.pass(21);
+  servers.luck.slowness = 10;
+  servers.luck.add("logon:deposit:slow");
+  std::string answer;
+  auto told = [&](const FrameResult& result) { answer = result.message; };
+  ask(page, [](BankFrame& bank) { bank.onSaveScore(1); }, told, {.failed = told});
+  run.pass(12);
+  EXPECT_EQ(answer, "存款成功！");
+}
+
 TEST_F(LobbyTest, SharedWithEverybodyOnceADay) {
   home();
   EXPECT_TRUE(run.find(GameListLayer::SHARE_TIP));
