@@ -300,6 +300,14 @@ TEST_F(LobbyTest, AHandThatEndsWithoutThePlayerStillReachesHisPurse) {
   coins -= 110;
   run.stage.keyBack();
   EXPECT_TRUE(run.until([&] { return GlobalUserItem.lUserScore == coins; }));
+  run.pass(600);
+  for (bool last : {false, true}) {
+    log.clear();
+    scene->onChangeView(SCENE_SYSTEM);
+    scene->onChangeView();
+    run.pass(1);
+    EXPECT_EQ(log.find("Asked- logon wealth") == log.npos, last) << "no hand takes that long";
+  }
 }
 
 TEST_F(LobbyTest, ALinkThatTakesTheWaitAwayEndsTheEntering) {

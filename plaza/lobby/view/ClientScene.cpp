@@ -20,6 +20,8 @@
 #include "plaza/user/GlobalUserItem.h"
 #include "plaza/user/ServerManage.h"
 
+static constexpr double LongestHand = 600;
+
 static std::map<int, ClientScene::Factory>& table() {
   static std::map<int, ClientScene::Factory> all;
   return all;
@@ -103,7 +105,10 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
     return showToast(this, NotOpen, 2);
   }
   makeRoomForPictures();
-  if (shows(df::SCENE_GAME) && !_gameFrame->isVideoMode()) balancesDoubtful_ = true;
+  if (shows(df::SCENE_GAME) && !_gameFrame->isVideoMode()) {
+    auto* me = _gameFrame->getMeUserItem();
+    doubtBalances(me && me->cbUserStatus >= df::US_PLAYING ? LongestHand : 0);  // the hand that he leaves runs on
+  }
   changing_ = true;
   guarded("a change of pages", [&] {
     auto page = make->second(*this, args);  // none where the edition has it switched off

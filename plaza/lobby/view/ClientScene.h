@@ -112,6 +112,7 @@ class ClientScene : public Scene {
   bool logon(const GameEntry&, double cancelAfter, const std::function<bool()>& begin, Reply<> cancel = {});
   void followLaunchLink();
   void cancelPopWait();  // as its close button does
+  void doubtBalances(double seconds);
 
   CGatewayFrame m_pGatewayFrame;
   std::unique_ptr<CMatchFrame> _matchFrame;
@@ -124,7 +125,7 @@ class ClientScene : public Scene {
   Node& _sceneLayer;
   CVersionText& m_VersionTxt;
   Node& balances_;  // holds the questions for them
-  bool balancesDoubtful_ = false;
+  std::optional<double> balancesDoubtful_;
   Waits waits_{*this};
   Reply<> popCancel_;
   WaitHold _popWait;
