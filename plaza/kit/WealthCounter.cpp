@@ -15,6 +15,12 @@ static constexpr struct {
              {"ui/capsule_roomcard", ShopTab::RoomCards},
              {"ui/capsule_coin", ShopTab::Bank}};
 
+void showWealth(Label& label, Wealth kind) {
+  auto show = [&label, kind] { label.text = funex::formatNumberThousands(GlobalUserItem.wealth(kind)); };
+  WealthChanged.listen(label.bind(show));
+  show();
+}
+
 WealthCounter::WealthCounter(Wealth kind)
     : Sprite(Kinds[int(kind)].capsule), kind_(kind), count_(add<Digits>(at(58, 30, Left), WealthDigits)) {
   WealthChanged.listen(bind([this] { show(); }));

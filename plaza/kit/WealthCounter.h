@@ -20,3 +20,5 @@ class WealthCounter : public Sprite {
   Digits& count_;
   double room_ = 150;  // width available for the digits
 };
+
+void showWealth(Label&, Wealth);  // the same in a plain label

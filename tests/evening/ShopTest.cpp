@@ -141,14 +141,16 @@ TEST_F(Shop, APrizeIsSentToTheAddressAsItWasTyped) {
   write(ItemDetailLayer::EDIT_ADDRESS, address);
   run.tap("确认兑换");
   evening.servers.luck.add("web:ConvertAward:drop*1");
+  account.lUserMedal = 448;
   ASSERT_TRUE(run.doubleTap("确定") && reads(OutcomeUnknown));
   run.pass(1);
   EXPECT_TRUE(run.sees("2件 青岚茶杯")) << "without an answer the sheet stays, and a double tap does not send again";
+  EXPECT_TRUE(run.sees("448") && !run.sees("449")) << "by his medals he sees whether it was ordered";
   ASSERT_TRUE(run.tap("确定") && reads("兑换成功，") && run.tap("确定"));
   ASSERT_EQ(orders.parcels.size(), 1U);
   EXPECT_EQ(orders.parcels[0].address, address);
   run.pass(1);
-  EXPECT_TRUE(run.sees("149"));
+  EXPECT_TRUE(run.sees("148"));
   ASSERT_TRUE(run.tap("150"));
   EXPECT_TRUE(run.sees("库存：28") && run.sees(address));
   run.stage.keyBack();

@@ -3,6 +3,7 @@
 #include "client/Profile.h"
 #include "client/Text.h"
 #include "floor/widget/Toast.h"
+#include "plaza/kit/WealthCounter.h"
 #include "plaza/lobby/SceneTags.h"
 #include "plaza/lobby/view/PageHead.h"
 #include "plaza/profile/view/BindPhoneLayer.h"
@@ -29,9 +30,9 @@ Label& addText(Node& page, Place place, const std::string& text) {
   return page.add<Label>(place, cutToWidth(text, 175, 26), 26, StrongInk).strong();
 }
 
-void addAmount(Node& page, Place place, const char* icon, int64_t amount) {
+void addAmount(Node& page, Place place, const char* icon, Wealth kind) {
   page.add<Sprite>(place, icon);
-  page.add<Label>(at(place.pos + Point{52, 0}, Left), funex::formatNumberThousands(amount), 26, StrongInk).strong();
+  showWealth(page.add<Label>(at(place.pos + Point{52, 0}, Left), "", 26, StrongInk).strong(), kind);
 }
 
 const char* genderText(uint8_t gender) {
@@ -61,13 +62,13 @@ void UserInfoLayer::addSheet() {
   addText(*this, captioned(*this, 0, Second, "account"), user.szAccount);
   addText(*this, captioned(*this, 1, First, "nickname"), user.szNickName);
   gender_ = &addText(*this, captioned(*this, 1, Second, "gender"), genderText(user.cbGender));
-  addText(*this, captioned(*this, 2, First, "level"), df::getLevelDescribe(user.lUserScore));
+  level_ = &addText(*this, captioned(*this, 2, First, "level"), df::getLevelDescribe(user.lUserScore));
   add<Digits>(captioned(*this, 2, Second, "experience"), Badges, df::getExpImgDescribe(user.dwExperience, MostBadges));
   addText(*this, captioned(*this, 3, First, "member"), df::getMemberDescribe(user.cbMemberOrder));
-  addAmount(*this, captioned(*this, 4, First, "diamonds"), "profile/icon_diamond", user.lUserIngot);
-  addAmount(*this, captioned(*this, 5, First, "medals"), "profile/icon_medal", user.lUserMedal);
-  addAmount(*this, captioned(*this, 6, First, "coins"), "profile/icon_coin", user.lUserScore);
-  addAmount(*this, captioned(*this, 7, First, "bank"), "profile/icon_coin", user.lUserInsure);
+  addAmount(*this, captioned(*this, 4, First, "diamonds"), "profile/icon_diamond", Wealth::Diamonds);
+  addAmount(*this, captioned(*this, 5, First, "medals"), "profile/icon_medal", Wealth::Medals);
+  addAmount(*this, captioned(*this, 6, First, "coins"), "profile/icon_coin", Wealth::Coins);
+  addAmount(*this, captioned(*this, 7, First, "bank"), "profile/icon_coin", Wealth::Bank);
 }
 
 void UserInfoLayer::addShopButtons() {
@@ -96,6 +97,8 @@ void UserInfoLayer::onPopLayer(const char* refusalForOtherAccounts) {
     return showToast(this, refusalForOtherAccounts);
   add<EditDialog>().onUpdateUserInfo = bind([this] { onUpdateUserInfo(); });
 }
+
+void UserInfoLayer::onSocreUpdate() { level_->text = df::getLevelDescribe(GlobalUserItem.lUserScore); }
 
 void UserInfoLayer::onUpdateUserInfo() {
   head_->show(GlobalUserItem);

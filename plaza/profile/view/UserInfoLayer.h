@@ -1,4 +1,4 @@
-// The player's own record and wealth, as they were when the page opened, and the ways to change them.
+// The player's own record and wealth, and the ways to change them.
 #pragma once
 #include "floor/widget/Label.h"
 #include "plaza/lobby/view/ClientScene.h"
@@ -18,6 +18,7 @@ class UserInfoLayer : public Page {
     BT_BACK = 200,
   };
   explicit UserInfoLayer(ClientScene&);
+  void onSocreUpdate() override;
 
  private:
   void addSheet();
@@ -29,5 +30,5 @@ class UserInfoLayer : public Page {
 
   ClientScene& scene_;
   HeadImage* head_ = nullptr;
-  Label* gender_ = nullptr;
+  Label *gender_ = nullptr, *level_ = nullptr;
 };

@@ -5,6 +5,7 @@
 #include "client/Text.h"
 #include "floor/widget/Toast.h"
 #include "plaza/kit/Fields.h"
+#include "plaza/kit/WealthCounter.h"
 #include "plaza/lobby/Ask.h"
 #include "plaza/lobby/view/AlertLayer.h"
 #include "plaza/lobby/view/PageHead.h"
@@ -26,7 +27,7 @@ ItemDetailLayer::ItemDetailLayer(const Prize& prize, const Delivery& saved, Repl
   auto& medals = panel.add<LabelRow>(at(250, 84), 8.);
   medals.label("我的奖牌", 24, CaptionInk);
   medals.put<Sprite>("ui/shop_medal");
-  medals.label(formatNumberThousands(GlobalUserItem.lUserMedal), 28, StrongInk).strong();
+  showWealth(medals.label("", 28, StrongInk).strong(), Wealth::Medals);
   panel.add<Button>(at(770, 88).tagged(BT_EDIT), "ui/bt_rewrite", [this] { write({}); });
   panel.add<Button>(at(1060, 88).tagged(BT_CONFIRM), "ui/bt_exchange", [this] { check(); });
   write(saved);
