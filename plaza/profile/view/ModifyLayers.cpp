@@ -87,14 +87,23 @@ ModifyPassLayer::ModifyPassLayer()
   form_.sendButton(form_.panelMiddle(), BT_CONFIRM, Confirm, [this] { onConfirm(); });
 }
 
-// An answer may have been lost, now or at an earlier try: the server takes the new password for the old one only if it has it.
-// The question belongs to the scene, so it completes even if the dialog is closed.
-static void findOut(ClientScene& scene, const std::string& password, bool unanswered) {
-  auto changed = [](const FrameResult& result) { showToast(nullptr, result.message); };
-  auto unchanged = [unanswered](const FrameResult& result) {
-    if (unanswered && !result.error) showToast(nullptr, "密码没有修改，请重试！");
+// After a lost answer, now or at an earlier try: the server takes the new password for the old one only if it has it. The
+// question belongs to the scene, so it completes even if the dialog is closed.
+static void findOut(ClientScene& scene, const std::string& typed, bool unanswered) {
+  static uint32_t player = 0;   // whose answer was lost
+  static std::string password;  // the new one that it was about
+  if (unanswered) player = GlobalUserItem.dwUserID, password = typed;
+  if (player != GlobalUserItem.dwUserID) return;
+  auto changed = [typed](const FrameResult& result) {
+    player = 0;
+    if (typed == password) showToast(nullptr, result.message);
   };
-  ask(scene, [=](ModifyFrame& server) { server.onModifyLogonPass(password, password); }, changed,
+  auto unchanged = [unanswered](const FrameResult& result) {
+    if (result.error) return;
+    player = 0;
+    if (unanswered) showToast(nullptr, "密码没有修改，请重试！");
+  };
+  ask(scene, [](ModifyFrame& server) { server.onModifyLogonPass(password, password); }, changed,
       {.failed = unchanged, .quiet = true});
 }
 
