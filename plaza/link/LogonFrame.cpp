@@ -12,7 +12,9 @@ LogonFrame::LogonFrame(Reply<FrameResult> callback) : BaseFrame(std::move(callba
   TAG = "LogonFrame";
   for (unsigned main : {df::MDM_MB_LOGON, df::MDM_GP_LOGON}) {
     answers_.on<LogonSuccess>(main, df::SUB_MB_LOGON_SUCCESS, [this](const LogonSuccess& user) {
+      auto room = GlobalUserItem.wLockServerID;
       GlobalUserItem.onLoadData(user);
+      if (_opreateCode == LOGON_MODE_AGAIN) GlobalUserItem.wLockServerID = room;  // a hand that he has left calls nobody back
       loggedOn_ = true;
     });
     answers_.on<LogonFailure>(main, df::SUB_MB_LOGON_FAILURE,
@@ -128,15 +130,20 @@ static std::string systemName() {
   return {};
 }
 
-bool LogonFrame::onLogonByPlatform(df::AccountType platform, const std::string& szNickName, const std::string& szUin,
-                                   uint8_t cbGender) {
+static CCmd_Data platformLogon(df::AccountType platform, const std::string& szNickName, const std::string& szUin,
+                               uint8_t cbGender) {
   LogonOtherPlatform record;
   record.cbGender = cbGender;
   record.cbPlatformID = platform;
   record.szUserUin = szUin;
   record.szNickName = szNickName;
   record.szSystem = systemName();
-  return logon(LOGON_MODE_OTHERPLATFORM, signedBy(df::SUB_MB_LOGON_OTHERPLATFORM_LUA, record), [platform] {
+  return signedBy(df::SUB_MB_LOGON_OTHERPLATFORM_LUA, record);
+}
+
+bool LogonFrame::onLogonByPlatform(df::AccountType platform, const std::string& szNickName, const std::string& szUin,
+                                   uint8_t cbGender) {
+  return logon(LOGON_MODE_OTHERPLATFORM, platformLogon(platform, szNickName, szUin, cbGender), [platform] {
     GlobalUserItem.nPlatform = platform;
     GlobalUserItem.bSavePassword = GlobalUserItem.bAutoLogon = false;
   });
@@ -155,9 +162,12 @@ bool LogonFrame::onLogonByMobilePhone(const std::string& szMobilePhone, const st
 
 bool LogonFrame::onLogonAgain() {
   auto& user = GlobalUserItem;
-  if (user.nPlatform == df::ACCOUNT_TYPE_SELF || user.nPlatform == df::ACCOUNT_TYPE_PHONE)  // the phone may be released by now
-    return logon(LOGON_MODE_AUTO, accountLogon(user.szAccount, user.szPassword), {});
-  return onLogonByPlatform(df::AccountType(user.nPlatform), user.szNickName, user.szUserUin.value_or(""), user.cbGender);
+  auto platform = df::AccountType(user.nPlatform);
+  bool own = platform == df::ACCOUNT_TYPE_SELF || platform == df::ACCOUNT_TYPE_PHONE;  // the phone may be released by now
+  return logon(LOGON_MODE_AGAIN,
+               own ? accountLogon(user.szAccount, user.szPassword)
+                   : platformLogon(platform, user.szNickName, user.szUserUin.value_or(""), user.cbGender),
+               {});
 }
 
 bool LogonFrame::onReLoadRoomList(uint16_t kind) {

@@ -15,6 +15,7 @@ class LogonFrame : public BaseFrame {
     LOGON_MODE_RELOADAGENT,
     LOGON_MODE_RELOADGAME,
     LOGON_MODE_MOBILEPHONE,
+    LOGON_MODE_AGAIN,
   };
   explicit LogonFrame(Reply<FrameResult>);
 

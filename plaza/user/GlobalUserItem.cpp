@@ -60,6 +60,7 @@ void LoggedOnUser::onLoadData(const LogonSuccess& record) {
   if (cbGender > df::GENDER_FEMALE) cbGender = df::GENDER_SECRET;
   szBindMobilePhone = record.blocks.text(df::DTP_BIND_MOBILEPHONE);
   szUserUin = record.blocks.text(df::DTP_USER_UIN);
+  WealthChanged();
 }
 
 static constexpr int64_t LoggedOnUser::* Purses[] = {&LoggedOnUser::lUserScore, &LoggedOnUser::lUserIngot,

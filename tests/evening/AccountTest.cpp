@@ -80,20 +80,29 @@ TEST_F(AccountPages, ANewPasswordIsTheOneThatLogsOn) {
 TEST_F(AccountPages, AChangedPasswordIsKnownAlthoughItsAnswerWasLost) {
   struct Try {
     const char *luck, *before, *after, *words;
+    int questions = 2;
   };
   ASSERT_TRUE(openProfile(evening));
   tap("修改密码");
-  for (auto [luck, before, after, words] :
+  for (auto [luck, before, after, words, questions] :
        {Try{"drop*1", "qinglan123", "newsecret", "密码没有修改，请重试！"},
+        {"drop*0", "wrong one", "qinglan123", "原密码错误，请重新输入！", 1},
         {"unanswered*2", "qinglan123", "newsecret", "连接失败"},  // nor does the client learn it when it looks again
         {"drop*0", "qinglan123", "newsecret", "修改密码成功！"},
-        {"unanswered*1", "newsecret", "newsecret2", "修改密码成功！"}}) {
+        {"unanswered*1", "newsecret", "newsecret2", "修改密码成功！"},
+        {"drop*0", "wrong one", "newsecret2", "原密码错误，请重新输入！", 1},
+        {"unanswered*2", "newsecret2", "newsecret3", "连接失败"},
+        {"drop*0", "newsecret2", "another one", "原密码错误，请重新输入！"}}) {
+    evening.log.clear();
     evening.servers.luck.add(std::string("logon:password:") + luck);
     ASSERT_TRUE(sendPassword(evening, before, after)) << evening.trouble();
     EXPECT_TRUE(run.awaits(words)) << luck << testing::PrintToString(run.texts());
     run.pass(2);
+    int asked = 0;
+    for (std::size_t at = 0; (at = evening.log.find("Asked- logon password", at)) != evening.log.npos; ++at) ++asked;
+    EXPECT_EQ(asked, questions) << luck << " " << before;
   }
-  EXPECT_EQ(GlobalUserItem.szPassword, "newsecret2");
+  EXPECT_EQ(GlobalUserItem.szPassword, "newsecret3");
   EXPECT_EQ(GlobalUserItem.szLogonPass, me.szLogonPass);
 }
 
@@ -172,6 +181,33 @@ TEST_F(AccountPages, APhoneIsBoundAndReleasedForItsFeeAlsoWhenTheAnswersAreLost)
     EXPECT_EQ(std::pair(me.szMobilePhone, me.lUserIngot), std::pair(std::string(), diamonds - 10));
     expectTheServersWealthAtHome();
   }
+}
+
+TEST_F(AccountPages, APhoneThatWasBoundOrReleasedElsewhereIsShownAsItIs) {
+  ASSERT_TRUE(openProfile(evening));
+  tap("绑定手机");
+  me.szMobilePhone = "13900139000";
+  me.lUserIngot += 7;
+  fillField(run, FIELD_PHONE, Phone);
+  tap("获取验证码");
+  EXPECT_TRUE(run.awaits(me.szMobilePhone) && !run.sees("绑定成功！")) << testing::PrintToString(run.texts());
+  EXPECT_TRUE(run.sees(funex::formatNumberThousands(me.lUserIngot))) << "his page shows what he owns";
+  tap("确定");
+  me.szMobilePhone.clear();
+  tap("获取验证码");
+  EXPECT_TRUE(run.awaits("尚未进行手机绑定"));
+}
+
+TEST_F(AccountPages, TheFeeOfAReleaseIsSeenAlthoughItsAnswerWasLostAndTheDialogClosed) {
+  ASSERT_TRUE(openProfile(evening) && bindPhone(evening, Phone)) << evening.trouble();
+  for (auto* luck : {"logon:unbind:unanswered*1", "logon:logon:slow"}) ASSERT_TRUE(evening.servers.luck.add(luck));
+  tap("绑定手机");
+  tap("获取验证码");
+  fillField(run, FIELD_CODE, evening.servers.world.get<PhoneCodes>().sent[Phone]);
+  tap(BindPhoneLayer::BT_UNBIND);
+  EXPECT_TRUE(run.awaits(BaseFrame::MayBeDone));
+  tap(Dialog::BT_CLOSE);
+  EXPECT_TRUE(run.awaits(funex::formatNumberThousands(me.lUserIngot))) << testing::PrintToString(run.texts());
 }
 
 TEST_F(AccountPages, AWeChatPlayerTakesAPhoneOverFromTheHomePageAndSetsAPassword) {

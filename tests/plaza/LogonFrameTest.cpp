@@ -20,6 +20,23 @@ TEST_F(LogonFrameTest, LogsOnAndFillsTheLobby) {
   EXPECT_FALSE(ServerManage.GetBattleOptionSpecial(57)->config.empty());
 }
 
+TEST_F(LogonFrameTest, ALogOnAgainBringsTheBalancesAndCallsNobodyBackToTheHandThatHeLeft) {
+  logOn();
+  auto& account = *servers.accounts.byName("qinglan");
+  account.wLockServerID = 5701;
+  account.lUserIngot = 7;
+  int64_t shown = 0;
+  WealthChanged.listen(life.bind([&] { shown = GlobalUserItem.lUserIngot; }));
+  LogonFrame frame(told());
+  frame.onLogonAgain();
+  EXPECT_GE(next().code, 0);
+  EXPECT_EQ(shown, 7);
+  EXPECT_EQ(GlobalUserItem.wLockServerID, df::INVALID_ITEM);
+  frame.onAutoLogon();
+  EXPECT_GE(next().code, 0);
+  EXPECT_EQ(GlobalUserItem.wLockServerID, 5701) << "a log-on that follows it does";
+}
+
 TEST_F(LogonFrameTest, RegistersOnceAndRefusesTheSecond) {
   LogonFrame frame(told());
   frame.onRegister("新玩家", "secret1", df::GENDER_FEMALE);

@@ -81,6 +81,7 @@ void BindPhoneLayer::initChangeBindUI() {
 
 // Each request has its own link, because the last one may still be waiting for the wealth that follows an unbinding.
 BindPhoneFrame& BindPhoneLayer::newRequest() {
+  if (auto* question = mode_.child<Question>()) question->remove();  // its older answer could arrive after this one's
   wait_ = above<ClientScene>()->hold();
   m_BindPhoneFrame = BindPhoneFrame::create(
       bind([this](const FrameResult& result) { onFailure(result); }),
@@ -120,14 +121,18 @@ void BindPhoneLayer::endWait(const std::string& notice) {
   showToast(nullptr, notice);
 }
 
-// An answer may have been lost, now or at an earlier try: a log-on tells whether a phone is bound. A change of mode ends the
-// question.
+// An answer may have been lost, now or at an earlier try, or the phone was bound or released elsewhere: a log-on tells. A change
+// of mode ends the question.
 void BindPhoneLayer::onFailure(const FrameResult& failure) {
   endWait(failure.message);
+  if (failure.error) above<ClientScene>()->refreshBalances();  // the fee may be paid, and he may close the dialog now
   auto told = [this, before = boundPhone()](const FrameResult&) {
-    if (boundPhone() == before) return;
-    WealthChanged();
-    before.empty() ? onBindMPSuccess({boundPhone(), "绑定成功！"}) : onUnBindMPSuccess("解绑成功！");
+    auto now = boundPhone();
+    if (now == before) return;
+    if (now.empty()) return onUnBindMPSuccess("手机已解绑！");
+    if (m_editPhoneNum && m_editPhoneNum->text == now) return onBindMPSuccess({now, "绑定成功！"});
+    updateView();
+    onBindPhoneResult_(true);
   };
   ask(mode_, [](LogonFrame& server) { server.onLogonAgain(); }, told, {.failed = [](auto&) {}, .quiet = true});
 }
