@@ -261,7 +261,13 @@ enum RoomRule : uint32_t {
   RULE_AVERT_CHEAT = 0x00010000,
   RULE_ALLOW_DISMISS = 0x00080000,
 };
-enum SystemMessageType : uint16_t { SMT_CLOSE_ROOM = 0x0100, SMT_CLOSE_GAME = 0x0200, SMT_CLOSE_LINK = 0x0400 };
+enum SystemMessageType : uint16_t {
+  SMT_RUNNING = 0x0010,  // news for the running line, and no answer to anybody
+  SMT_CLOSE_ROOM = 0x0100,
+  SMT_CLOSE_GAME = 0x0200,
+  SMT_CLOSE_LINK = 0x0400,
+  SMT_DIALOG = 0x1000,
+};
 
 enum WealthMask : uint8_t { WEALTH_MASK_SCORE = 1, WEALTH_MASK_INGOT = 2, WEALTH_MASK_MEDAL = 4, WEALTH_MASK_ROOMCARD = 8 };
 enum CurrencyKind : uint8_t { CURRENCY_KIND_INGOT = 0, CURRENCY_KIND_ROOMCARD = 1 };

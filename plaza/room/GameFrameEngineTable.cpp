@@ -118,7 +118,7 @@ void GameFrameEngine::endRefused() {
 void GameFrameEngine::onSystemMessage(uint16_t type, const std::string& text) {
   bool close = type & (df::SMT_CLOSE_ROOM | df::SMT_CLOSE_GAME | df::SMT_CLOSE_LINK);
   say(TAG.c_str(), "系统消息:[", close, type, text, "]");
-  if (!close) endRefused();
+  if (!close && !(type & df::SMT_RUNNING)) endRefused();
   if (close) {
     onCloseSocket();
     host_.dismissDistribute();

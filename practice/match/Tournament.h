@@ -7,8 +7,7 @@
 #include "practice/Room.h"
 #include "practice/match/MatchPlan.h"
 
-inline constexpr uint16_t InADialog = 0x1000;  // the type of a system message that the player must confirm
-CCmd_Data matchNotice(const std::string& words, uint16_t type = InADialog);
+CCmd_Data matchNotice(const std::string& words, uint16_t type = df::SMT_DIALOG);
 
 class Tournament {
  public:

@@ -102,10 +102,10 @@ TEST_F(AtAPrivateTable, FourHandsAndAFailedVoteAddUpOnTheSummaryAndInTheRecords)
 
 TEST_F(AtAPrivateTable, TheRoomsMessagesRunAcrossTheTableOrOpenADialog) {
   ASSERT_NO_FATAL_FAILURE(create());
-  tell(df::SUB_GF_SYSTEM_MESSAGE, bytesOf(SystemMessage{0x0010, 0, 0, "今晚八点维护"}));
+  tell(df::SUB_GF_SYSTEM_MESSAGE, bytesOf(SystemMessage{df::SMT_RUNNING, 0, 0, "今晚八点维护"}));
   run.pass(5);
   EXPECT_TRUE(run.sees("今晚八点维护"));
-  tell(df::SUB_GF_ACTION_MESSAGE, bytesOf(ActionMessage{0x1000, 0, 0, "请文明用语"}));
+  tell(df::SUB_GF_ACTION_MESSAGE, bytesOf(ActionMessage{df::SMT_DIALOG, 0, 0, "请文明用语"}));
   run.pass(1);
   EXPECT_TRUE(run.sees("请文明用语") && run.tap("确定"));
   run.pass(5);

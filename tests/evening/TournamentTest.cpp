@@ -168,6 +168,17 @@ TEST_F(Match, TheHallIsLiveAgainAfterItsLineWasLost) {
   STEP(join(QuickMatch));
 }
 
+TEST_F(Match, NewsDoesNotAnswerTheSignUp) {
+  STEP(enterWaitingRoom(evening, QuickMatch));
+  evening.servers.luck.add("room10:signup:slow*1");
+  STEP(run.tap(CMatchWaiting::BT_SIGNUP));
+  run.pass(.5);
+  room().user(account().dwUserID)->tell(matchNotice("恭喜某某！", df::SMT_RUNNING));
+  STEP(sees("恭喜某某！", 1) && run.tap(CMatchAlert::BT_CONFIRM));
+  EXPECT_FALSE(findNode<Button>(*run.find(CMatchWaiting::BT_SIGNUP))->enabled) << "he could ask twice";
+  STEP(sees("退赛"));
+}
+
 TEST_F(Match, AShareConditionIsMetBeforeTheSignUp) {
   STEP(join(SharedMatch));
   EXPECT_LT(evening.log.find("room10 share"), evening.log.find("room10 signup"));

@@ -22,7 +22,6 @@
 namespace {
 
 constexpr int Home = df::SCENE_GAMELIST, Rooms = df::SCENE_ROOMLIST, Table = df::SCENE_GAME;
-constexpr uint16_t Running = 0x0010, Alert = 0x1000;  // how a system message wants to be shown
 
 struct Player : BadLuckEvening {
   void TestBody() override {}
@@ -135,7 +134,7 @@ const Case cases[] = {
      },
      [](Player& p) { return p.reads("房间已解散") && p.comesTo(Home); }},
     {"TheOtherClubTableIsFull",
-     [](Player& p) { return p.betweenClubTables() && (p.announce(9), p.tellSystem(9, Alert, "该桌已满。"), true); },
+     [](Player& p) { return p.betweenClubTables() && (p.announce(9), p.tellSystem(9, df::SMT_DIALOG, "该桌已满。"), true); },
      [](Player& p) {
        bool read = p.run.awaits("该桌已满。", 1) && p.run.tap(AlertLayer::BT_CLOSE);
        p.run.pass(1);
@@ -163,7 +162,7 @@ const Case cases[] = {
      [](Player& p) { return p.askedToBind() && (p.tellAtLogon(df::SUB_GR_USER_WEALTH, p.me.wealth()), true); },
      [](Player& p) { return p.comesTo(df::SCENE_USERINFO); }},
     {"ANoticeThatRunsClosesTheLine",
-     [](Player& p) { return p.atPublicTable() && (p.tellSystem(1, df::SMT_CLOSE_LINK | Running, "房间即将维护"), true); },
+     [](Player& p) { return p.atPublicTable() && (p.tellSystem(1, df::SMT_CLOSE_LINK | df::SMT_RUNNING, "房间即将维护"), true); },
      [](Player& p) { return p.reads("房间即将维护") && p.comesTo(Rooms); }},
     {"OnlyTheStatusTellsThatTheMatchIsLost",
      [](Player& p) {
@@ -178,7 +177,7 @@ const Case cases[] = {
            !p.run.tap(GameClientView::BT_START))
          return false;
        p.run.pass(.5);
-       p.tellSystem(9, Alert, "请稍后再准备。");
+       p.tellSystem(9, df::SMT_DIALOG, "请稍后再准备。");
        return true;
      },
      [](Player& p) {
@@ -191,7 +190,7 @@ const Case cases[] = {
      [](Player& p) {
        if (!p.atPublicTable() || !p.luck("room:change:silent*1") || !p.run.tap("换桌")) return false;
        p.run.pass(.5);
-       p.tellSystem(1, Alert, "暂无空桌。");
+       p.tellSystem(1, df::SMT_DIALOG, "暂无空桌。");
        return true;
      },
      [](Player& p) {
@@ -200,6 +199,18 @@ const Case cases[] = {
        auto* table = p.evening.seat()->table;
        auto changed = [&] { return p.evening.seat() && p.evening.seat()->table && p.evening.seat()->table != table; };
        return read && p.run.tap("换桌") && p.can(changed) && !p.evening.lostLines;
+     }},
+    {"ANoticeRunsDuringAChangeOfTables",
+     [](Player& p) {
+       if (!p.atPublicTable() || !p.luck("room:change:slow*1") || !p.run.tap("换桌")) return false;
+       p.run.pass(.5);
+       p.tellSystem(1, df::SMT_RUNNING, "欢迎新朋友！");
+       p.run.pass(.5);
+       return p.run.tap(GameClientView::BT_START);  // the wait covers it
+     },
+     [](Player& p) {
+       p.run.pass(4);
+       return p.evening.shows(Table) && p.evening.playHand();
      }},
     {"AVoteCoversTheQuestionBeforeLeaving",
      [](Player& p) {

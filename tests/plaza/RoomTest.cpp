@@ -275,8 +275,10 @@ TEST_F(RoomTest, TheRoomsWordsAreShownAsTheyAsk) {
     uint16_t type;
     bool seen, dialog;
   };
-  for (auto [type, seen, dialog] : std::initializer_list<Case>{
-           {0x1000, true, true}, {0x0010, true, false}, {0x0002, false, false}, {df::SMT_CLOSE_LINK | 0x0010, true, true}}) {
+  for (auto [type, seen, dialog] : std::initializer_list<Case>{{df::SMT_DIALOG, true, true},
+                                                               {df::SMT_RUNNING, true, false},
+                                                               {0x0002, false, false},
+                                                               {df::SMT_CLOSE_LINK | df::SMT_RUNNING, true, true}}) {
     SCOPED_TRACE(type);
     servers.room(1).dismiss("公告", type);
     EXPECT_EQ(sees("公告", 1), seen);

@@ -163,8 +163,13 @@ bool CMatchWaiting::onExitRoom(const std::string& reason) {
   return true;
 }
 
-bool CMatchWaiting::onSystemMessage(bool close, uint16_t, const std::string& text) {
-  close ? sendAway(text) : refused(text);
+bool CMatchWaiting::onSystemMessage(bool close, uint16_t type, const std::string& text) {
+  if (close)
+    sendAway(text);
+  else if (type & df::SMT_RUNNING)
+    showSYSMessageDlg(text, {});
+  else
+    refused(text);
   return true;
 }
 

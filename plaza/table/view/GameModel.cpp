@@ -131,16 +131,15 @@ void GameModel::onEventQuestFailure(const std::string& text) {
 // ---- Messages of the room
 
 bool GameModel::onSystemMessage(bool close, uint16_t type, const std::string& text) {
-  static constexpr uint16_t Running = 0x0010, Dialog = 0x1000;
-  if (close || !(type & Running))
+  if (close || !(type & df::SMT_RUNNING))
     for (auto* control : controls_) control->endRequest();
   if (!m_GameView || !type || text.empty()) return false;
   if (close && !exitDialog_) {
     killGameClock();
     exitDialog_ = &add<SysExitGameLayer>(text, [this] { onExitGame(); });
-  } else if (type & Running) {
+  } else if (type & df::SMT_RUNNING) {
     if (!isMatchMode() && !m_GameView->notifyMessage(text)) showToast(this, text);
-  } else if (type & Dialog) {
+  } else if (type & df::SMT_DIALOG) {
     add<AlertLayer>(text);
   }
   return true;
