@@ -17,7 +17,7 @@ static void refuse(Peer& peer, const char* why) { peer.tell(Main, df::SUB_GA_OPE
 MatchHall::MatchHall(Gateway& gateway, MatchOffice& office) : gateway_(gateway), office_(office) {
   gateway.on(Main, df::SUB_GA_ENTER_MATCH, "matches", this, &MatchHall::enter);
   gateway.on(Main, df::SUB_GA_QUERY_MATCH_GROUP, "matchgroup", this, &MatchHall::queryGroup);
-  gateway.on<MS_LeaveMatch>(Main, df::SUB_GA_LEAVE_MATCH, "leavematches", [this](Peer& peer, auto&) { visitors_.erase(&peer); });
+  gateway.on(Main, df::SUB_GA_LEAVE_MATCH, "leavematches", this, &MatchHall::leave);
   gateway.refuses(Main, [](Peer& peer, const CCmd_Data&) { refuse(peer, "比赛服务维护中，请稍后再试。"); });
   gateway.left.listen(life_.bind([this](Peer& peer) { visitors_.erase(&peer); }));
 
@@ -28,7 +28,8 @@ MatchHall::MatchHall(Gateway& gateway, MatchOffice& office) : gateway_(gateway),
   office.endedFor.listen(life_.bind([this](const MatchGroupID& id, uint32_t userID) {
     tellVisitors({Main, df::SUB_GA_MATCH_GROUP_STATUS, MS_MatchGroupStatus{id, df::MS_MATCHEND}}, userID);
   }));
-  office.startsSoon.listen(life_.bind([this](OpenGroup& group) { remind(group); }));
+  office.startsSoon.listen(
+      life_.bind([this](OpenGroup& group) { gateway_.everybody([&](Peer& peer) { remind(peer, group); }); }));
 }
 
 void MatchHall::tellVisitors(const CCmd_Data& message, uint32_t onlyUser) {
@@ -61,14 +62,19 @@ void MatchHall::queryGroup(Peer& peer, const MS_QueryMatchGroup& asked) {
   peer.tell(Main, df::SUB_GA_MATCH_GROUP_ITEM, office_.itemOf(group->id, df::MS_FREE));
 }
 
-void MatchHall::remind(const OpenGroup& group) {
+void MatchHall::leave(Peer& peer, const MS_LeaveMatch&) {
+  visitors_.erase(&peer);
+  for (auto& group : office_.groups)
+    if (group.late.erase(peer.dwNamedID)) remind(peer, group);
+}
+
+void MatchHall::remind(Peer& peer, const OpenGroup& group) {
+  if (!group.has(peer.dwNamedID)) return;
   auto& option = group.plan.option;
   auto room = office_.itemOf(group.id, df::MS_SIGNUP);
   MatchRemind reminder{option.dwMatchID,   group.id.lMatchNo,    uint32_t(std::max(0., group.starts - Stage::the().wall())),
                        option.szMatchName, timeAt(group.starts), option.wKindID,
                        room.wServerID,     room.wServerPort,     room.dwServerAddr,
                        room.szServerDomain};
-  gateway_.everybody([&](Peer& peer) {
-    if (group.has(peer.dwNamedID)) peer.tell(df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_MATCH_REMIND, reminder);
-  });
+  peer.tell(df::MDM_GA_MESSAGE_SERVICE, df::SUB_GA_MATCH_REMIND, reminder);
 }

@@ -11,7 +11,8 @@ class MatchHall {
   void enter(Peer&, const MS_EnterMatch&);
   void queryGroup(Peer&, const MS_QueryMatchGroup&);
   std::vector<MS_MatchGroupItem> groupsOf(uint32_t dwUserID);
-  void remind(const OpenGroup&);
+  void leave(Peer&, const MS_LeaveMatch&);
+  void remind(Peer&, const OpenGroup&);  // if he takes part
   void tellVisitors(const CCmd_Data&, uint32_t onlyUser = 0);
 
   Gateway& gateway_;

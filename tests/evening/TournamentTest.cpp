@@ -1,5 +1,6 @@
 // Whole matches by touch, against the practice tournament.
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
+#include "plaza/match/MatchTexts.h"
 #include "plaza/match/view/CMatchAlert.h"
 #include "plaza/match/view/CMatchDetail.h"
 #include "plaza/match/view/CMatchRemind.h"
@@ -8,6 +9,7 @@
 #include "plaza/match/view/MatchRow.h"
 #include "plaza/match/view/MatchSetting.h"
 #include "plaza/user/GlobalUserItem.h"
+#include "plaza/user/ServerManage.h"
 #include "practice/match/Tournament.h"
 #include "tests/support/BadLine.h"
 #include "tests/support/BadLuckEvening.h"
@@ -150,6 +152,18 @@ TEST_F(Match, TheReminderLeadsFromHomeIntoTheWaitingRoomAlsoAfterAChangeOfNetwor
   run.pass(1);
   run.stage.keyBack();
   STEP(sees("请进房间等待，超时视为") && run.until([&] { return !run.sees("继续比赛"); }, 130)) << "who stays away forfeits";
+}
+
+TEST_F(Match, WhoSignsUpAfterTheReminderHasHisOwnAsSoonAsHeLeavesTheHall) {
+  STEP(enterWaitingRoom(evening, TimedMatch) && run.until([&] { return secondsToStart(*ServerManage.MatchItem) < 100; }, 130));
+  STEP(signUpForMatch(evening) && run.tap(CMatchWaiting::BT_EXIT) && run.tap(CMatchAlert::BT_CONFIRM) && sees("继续比赛"));
+  run.stage.keyBack();
+  STEP(comesTo(df::SCENE_GAMELIST) && sees("进入比赛", 1) && run.tap(Dialog::BT_CLOSE));
+  run.pass(1);
+  STEP(openMatchHall(evening));
+  run.stage.keyBack();
+  STEP(comesTo(df::SCENE_GAMELIST));
+  EXPECT_FALSE(run.awaits("进入比赛", 5)) << "once is enough";
 }
 
 TEST_F(Match, BackFromTheShopTheListIsThereWithoutAsking) {
