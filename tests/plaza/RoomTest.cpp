@@ -9,6 +9,7 @@
 #include "tests/support/BadLine.h"
 #include "tests/support/EmptyPages.h"
 #include "tests/support/ServerLinks.h"
+#include "tests/support/Talk.h"
 #include "tools/evening/Nodes.h"
 
 namespace {
@@ -42,6 +43,7 @@ struct TestGame : GameModel {
 
 struct RoomTest : ServerLinks {
   static constexpr int Kind = 57;
+  static constexpr char Elsewhere[] = "您的帐号已在其他地方登录！";
   EmptyPages around{SCENE_LOGON, SCENE_GAMELIST, SCENE_ROOMLIST};
   GameMaker game = findGame(Kind) ? *findGame(Kind) : GameMaker{};
   ClientScene& scene;
@@ -130,9 +132,23 @@ TEST_F(RoomTest, ADeadLineIsNoticedBehindAnAgentThatStillAcknowledges) {
   ASSERT_TRUE(enter(1) && seated() && plays());
   servers.luck.add("logon:agents:slow");
   relay.holds = true;
+  relay.rate = 1e6, relay.delay = 60;  // so the room still has the old line when the phone is back
   EXPECT_TRUE(sees("重连中...", 15));
   ASSERT_TRUE(seated(2));
   EXPECT_EQ(table()->getMeUserItem()->cbUserStatus, df::US_PLAYING);
+  relay.release();
+  EXPECT_TRUE(!sees(Elsewhere, 5) && frame.isSocketServer());
+}
+
+TEST_F(RoomTest, TheLastPhoneKeepsTheSeatAndTheOtherIsToldWhy) {
+  ASSERT_TRUE(enter(1) && seated() && plays());
+  Talk other(run, ServerManage.roomlist[Kind][1].wServerPort, ::enter(*servers.accounts.byName("qinglan")));
+  EXPECT_TRUE(sees(Elsewhere));
+  run.pass(30);
+  EXPECT_FALSE(other.lost || other.find(df::MDM_CM_SYSTEM, df::SUB_CM_SYSTEM_MESSAGE) || frame.isSocketServer());
+  run.tap(SysExitGameLayer::BT_CONFIRM);
+  EXPECT_TRUE(backInList(1));
+  EXPECT_FALSE(other.lost);
 }
 
 TEST_F(RoomTest, AQuietTableKeepsItsLine) {
