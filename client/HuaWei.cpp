@@ -1,5 +1,7 @@
 #include "client/HuaWei.h"
 
+#include <algorithm>
+
 #include "client/Profile.h"
 #include "client/Web.h"
 #include "floor/base/Log.h"
@@ -122,17 +124,26 @@ void HuaWeiAssert::onPayResult(const Value& event) {
 // A purchase is consumed only when the web host has delivered it; until then the market reports it again.
 void HuaWeiAssert::deliver(const Value& purchase, bool bLastOrder) {
   auto token = purchase["purchaseToken"].text();
+  // Another player may be told of it later: it stays with the one who was told first.
+  auto& known = purchases_.try_emplace(token, Purchase{buyer_}).first->second;
+  known.unanswered = false;
   funex::WebAction notice{funex::webUrl(appdf.WebAddress, "/HuaWei/notify_url.aspx?"),
                           {{"ProductId", purchase["productId"].text()},
                            {"PurchaseToken", token},
-                           {"UserID", buyer_},
+                           {"UserID", known.buyer},
                            {"PayType", int(PAY_TYPE_DIAMOND)}}};
-  auto answered = [=, this](const funex::WebResult& answer) {
+  // A purchase that is begun meanwhile must not take this outcome for its own.
+  auto answered = [=, this, done = PAY_CALLBACK](const funex::WebResult& answer) {
+    purchases_[token].unanswered = answer.text.empty();
     bool delivered = answer.text == "0";
     if (delivered) android(NATIVE_CLASS, "consumeOwnedPurchase", {token});
     // He has paid. Without the host's word that is no failure: the market reports the purchase until it is delivered.
     bool underWay = answer.text.empty() && !bLastOrder;
-    PAY_CALLBACK({delivered, underWay ? "您已付款，钻石稍后到账，请勿重复购买！" : "", bLastOrder});
+    done({delivered, underWay ? "您已付款，钻石稍后到账，请勿重复购买！" : "", bLastOrder});
   };
   funex::onHttpJsionTable(notice.bare(), Always.bind(answered));
+}
+
+bool HuaWeiAssert::awaitsDelivery(uint32_t dwUserID) const {
+  return std::ranges::any_of(purchases_, [=](auto& one) { return one.second.unanswered && one.second.buyer == dwUserID; });
 }

@@ -2,6 +2,7 @@
 // through one receiver, and only the newest request of a kind is answered.
 #pragma once
 #include <cstdint>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -40,6 +41,8 @@ class HuaWeiAssert {
   void gameBegin(Node& lobby, Reply<double>);
   void gameEnd(Node& lobby);
 
+  bool awaitsDelivery(uint32_t dwUserID) const;  // the web host has not answered for a purchase of his
+
   bool HAS_QUERY_PURCHASES = false;  // in this run of the program
   Value ProductList;                 // of the last query: records with ProductId, Price and ProductDesc
 
@@ -56,5 +59,10 @@ class HuaWeiAssert {
   Reply<HuaWeiSignIn> SIGNIN_CALLBACK;
   Reply<double> minorPlayed_;
   uint32_t buyer_ = 0;
+  struct Purchase {
+    uint32_t buyer = 0;
+    bool unanswered = false;  // by the web host
+  };
+  std::map<std::string, Purchase> purchases_;  // of this run, by their tokens
 };
 inline HuaWeiAssert HuaWei;

@@ -12,6 +12,7 @@
 #include "tests/support/BadLuckEvening.h"
 #include "tests/support/ShopEvening.h"
 #include "tools/evening/Touches.h"
+#include "tools/evening/WaysInSteps.h"
 
 namespace {
 struct Shop : testing::Test, ShopEvening {
@@ -171,6 +172,44 @@ TEST_F(Shop, ThePopupOpensOverATableAndKeepsItsTab) {
   evening.table()->onShowPopShop(true);
   EXPECT_TRUE(run.sees("500/000"));
   EXPECT_FALSE(evening.lobby()->isWaiting());
+}
+
+TEST(ShopElsewhere, DiamondsPaidForAtTheMarketComeToTheirBuyerOnceTheHostAnswers) {
+  ShopEvening shop("android");
+  df::HuaWeiRechargeSupport = true, appdf.HUAWEI_SDK = "1.00";
+  auto& evening = shop.evening;
+  auto& run = shop.run;
+  auto& player = shop.account;
+  auto& other = *evening.servers.accounts.byName("qizhou");
+  auto before = player.lUserIngot, othersBefore = other.lUserIngot;
+  auto comeHome = [&] {
+    run.stage.keyBack();
+    run.pass(5);
+  };
+  auto pay = [&] {
+    shop.open({ShopTab::Diamonds});
+    bool told = run.tap("6") && run.until([&] { return run.sees("您已付款") || run.sees("上次订单信息获取失败"); }, 40);
+    bool paid = told && run.sees("您已付款");
+    comeHome();
+    return paid;
+  };
+  auto hostIsBack = [&] {
+    run.pass(20);  // the home page's question has failed by then
+    evening.servers.luck.lift();
+    shop.open({});
+    comeHome();
+  };
+  evening.servers.luck.add("web:notify_url.aspx:silent");
+  ASSERT_TRUE(pay() && pay()) << "the second while the home page still asks for the first";
+  EXPECT_FALSE(evening.lobby()->isWaiting());
+  hostIsBack();
+  EXPECT_EQ(GlobalUserItem.lUserIngot, before + 120);
+
+  evening.servers.luck.add("web:notify_url.aspx:silent");
+  ASSERT_TRUE(pay() && switchAccount(evening) && evening.logOn("qizhou", "qizhou123") && pay()) << evening.trouble();
+  hostIsBack();
+  EXPECT_EQ(GlobalUserItem.lUserIngot, othersBefore + 60);
+  EXPECT_EQ(player.lUserIngot, before + 180);
 }
 
 TEST(ShopElsewhere, ADeskComputerCannotPay) {

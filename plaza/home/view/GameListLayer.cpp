@@ -195,15 +195,17 @@ void GameListLayer::onSceneAniFinish() {
   scene_.dismissPopWait();
   if (!appdf.HUAWEI_SDK) return;
   HuaWei.gameBegin(scene_, scene_.bind([&scene = scene_](double minutes) { scene.OnTimeExitGame(minutes); }));
-  if (!std::exchange(HuaWei.HAS_QUERY_PURCHASES, true)) queryPurchases();
+  bool first = !std::exchange(HuaWei.HAS_QUERY_PURCHASES, true);
+  if (first || HuaWei.awaitsDelivery(GlobalUserItem.dwUserID)) queryPurchases(first);
 }
 
-void GameListLayer::queryPurchases() {
-  auto answered = bind([this](const HuaWeiPurchase&) {
-    purchasesWait_.end();
-    onFlushUserWealth();  // the diamonds may have come though the host's answer was lost
+void GameListLayer::queryPurchases(bool underWaitLayer) {
+  Reply<> endWait = bind([this] { purchasesWait_.end(); });
+  auto answered = scene_.bind([=, &scene = scene_](const HuaWeiPurchase&) {  // he may have gone to another page by then
+    endWait();
+    scene.refreshBalances();  // the diamonds may have come though the host's answer was lost
   });
-  if (HuaWei.queryPurchases(std::move(answered), GlobalUserItem.dwUserID))
+  if (HuaWei.queryPurchases(std::move(answered), GlobalUserItem.dwUserID) && underWaitLayer)
     purchasesWait_ = scene_.hold({.cancel = bind([] {}), .delay = 5, .message = "补单查询中，请稍候!"});
 }
 
