@@ -6,6 +6,7 @@
 #include <cmath>
 #include <map>
 #include <set>
+#include <utility>
 
 #include "floor/draw/Font.h"
 #include "floor/draw/Painter.h"
@@ -51,6 +52,7 @@ struct HtmlView::Document : Node, document_container {
   context styles;
   document::ptr page;
   int width;
+  bool stale = false;     // a picture has arrived since the page was laid out
   bool tooLarge = false;  // something is over these limits
   static constexpr int LargestLetters = 96, MostTablesInTables = 3, MostPieces = 40'000, MostMarks = 50'000;
   static constexpr double MostGlyphPixels = 8e6;
@@ -209,9 +211,12 @@ struct HtmlView::Document : Node, document_container {
     if (!fetch) return;
     fetch(source, bind([this, &shown = picture->second](Picture arrived) {
             shown = arrived;
-            if (!page) return;
-            layOut();
-            static_cast<HtmlView&>(*parent()->parent()).setLength(size.h);
+            if (!page || std::exchange(stale, true)) return;
+            after(.1, [this] {  // once for all that arrive together: a long page takes a second
+              stale = false;
+              layOut();
+              static_cast<HtmlView&>(*parent()->parent()).setLength(size.h);
+            });
           }));
   }
   void set_caption(const char*) override {}

@@ -120,12 +120,13 @@ static std::string png(int w, int h, const std::string& more = {}) {  // transpa
          chunk("IDAT", deflated(std::string(std::size_t(w * 4 + 1) * h, '\0'))) + chunk("IEND", "");
 }
 
-static std::string jpeg(int side, int scans) {  // progressive, grey; its scans hold nothing
+static std::string jpeg(int side, int scans) {  // progressive; its scans hold nothing
   auto part = [](char kind, const std::string& data) { return "\xff" + std::string(1, kind) + big(data.size() + 2, 2) + data; };
   auto oneCode = "\x01" + std::string(16, '\0');
   auto first = std::string("\x01\x01\0\0\0\0", 6), rest = std::string("\x01\x01\0\x01\x3f\0", 6);
+  auto colours = std::string("\x03\x01\x11\0\x02\x11\0\x03\x11\0", 10);
   return "\xff\xd8" + part('\xdb', '\0' + std::string(64, '\x01')) +
-         part('\xc2', "\x08" + big(side, 2) + big(side, 2) + std::string("\x01\x01\x11\0", 4)) + part('\xc4', '\0' + oneCode) +
+         part('\xc2', "\x08" + big(side, 2) + big(side, 2) + colours) + part('\xc4', '\0' + oneCode) +
          part('\xc4', '\x10' + oneCode) + part('\xda', first) + times(scans - 1, part('\xda', rest)) + "\xff\xd9";
 }
 
@@ -180,6 +181,7 @@ static bool showsPage(Client& client, const std::string& bytes) {
 
 static bool showsNotice(Client& client, const std::string& picture) {
   ScriptedWeb web;
+  web.answers["/page"] = times(3, "<table><tr><td>") + times(14'000, "a ");
   for (std::string name : {"/a", "/b", "/c", "/d", "/e", "/f", "/g"}) {
     web.answers["/page"] += "<img width=300 height=200 src=" + name + ">";
     web.answers[name] = picture;
@@ -213,6 +215,7 @@ static const Outside Pages[] = {
      },
      showsPage},
     {"notice_of_most_pictures", Admitted, [] { return png(1460, 2860); }, showsNotice},
+    {"notice_of_largest_jpegs", Admitted, [] { return jpeg(2048, 100); }, showsNotice},
 };
 INSTANTIATE_TEST_SUITE_P(Pages, OutsideBytes, testing::ValuesIn(Pages), testing::PrintToStringParamName());
 

@@ -1,6 +1,7 @@
 #include "plaza/notice/view/HtmlModuleLayer.h"
 
 #include <algorithm>
+#include <deque>
 
 #include "client/Profile.h"
 #include "floor/draw/Image.h"
@@ -10,6 +11,7 @@
 #include "floor/widget/HtmlView.h"
 #include "floor/widget/Label.h"
 #include "floor/widget/Sprite.h"
+#include "phone/Phone.h"
 
 static constexpr double Highest = 2000;
 static constexpr int MostPictures = 6;     // of one page
@@ -25,6 +27,19 @@ static bool fitPicture(const std::string& file, Size view) {
   return saveImage(image, file);
 }
 
+// One after the other, because a large JPEG takes 40 MB while it is read.
+static void fitInTurn(const std::string& file, Size view, const Reply<bool>& fitted) {
+  static std::deque<std::function<void()>> fits;
+  fits.push_back([=] {
+    Loop::the().work<bool>([=] { return fitPicture(file, view); }, Always.bind([=](bool good) {
+      fits.pop_front();
+      if (!fits.empty()) fits.front()();
+      fitted(good);
+    }));
+  });
+  if (fits.size() == 1) fits.front()();
+}
+
 static void fetchPicture(const std::string& address, Size view, const Reply<Picture>& arrived) {
   static unsigned next = 0;
   auto file = writable("notice/" + std::to_string(next++ % MostFiles) + ".png");
@@ -32,10 +47,7 @@ static void fetchPicture(const std::string& address, Size view, const Reply<Pict
     Picture::drop(file);
     arrived(good ? file : PictureLost);
   });
-  Reply<Answer> came = arrived.bind([=](const Answer& answer) {
-    if (!answer.good()) return fitted(false);
-    Loop::the().work<bool>([=] { return fitPicture(file, view); }, fitted);
-  });
+  Reply<Answer> came = arrived.bind([=](const Answer& answer) { answer.good() ? fitInTurn(file, view, fitted) : fitted(false); });
   httpDownload(address, file, came);
 }
 
