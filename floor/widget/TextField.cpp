@@ -40,7 +40,13 @@ std::size_t TextField::shownBeforeCaret() const {
   return masked ? 3 * signs(before) : before.size() + unfinished_.size();
 }
 
-static constexpr double Inset = 2;
+static constexpr double Inset = 2, HintScale = .9;
+
+bool TextField::fits(std::string_view words) const {
+  double wide = 0;
+  nextLine(words, points * HintScale, false, 0, &wide);
+  return words.empty() && wide <= size.w - 2 * Inset;
+}
 
 double TextField::textStart() const {  // a long text is scrolled so far that the caret stays in view
   if (double spare = centred ? size.w - textWidth(shown(), points) : 0; spare > 4 * Inset) return spare / 2;
@@ -60,7 +66,7 @@ void TextField::drawCaret(Painter& p) const {
 void TextField::draw(Painter& p) const {
   std::string now = shown();
   if (now.empty() && !focused())
-    return p.text(hint, points * .9, HintInk, {Inset, 0, size.w - 2 * Inset, size.h}, centred ? Centre : Left);
+    return p.text(hint, points * HintScale, HintInk, {Inset, 0, size.w - 2 * Inset, size.h}, centred ? Centre : Left);
   p.text(now, {.points = points, .colour = colour}, {textStart(), 0, size.w, size.h}, Left, false);
   drawCaret(p);
 }

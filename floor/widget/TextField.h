@@ -16,6 +16,7 @@ struct TextField : Node {
   std::function<bool(char32_t)> accepts;  // optional filter: false refuses the character
   void focus();
   bool focused() const;
+  bool fits(std::string_view hint) const;  // in the field's one line
 
  protected:
   void draw(Painter&) const override;

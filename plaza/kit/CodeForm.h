@@ -9,8 +9,8 @@ class CodeButton : public Button {
  public:
   static constexpr double Width = 200;
   explicit CodeButton(std::function<void()> askForCode);
-  // A code was sent: the button is grey and shows the seconds until the next may be asked for. The empty field shows the notice,
-  // because a toast is gone too soon.
+  // A code was sent: the button is grey and shows the seconds until the next may be asked for. The empty field shows the notice
+  // if it fits, because a toast is gone too soon.
   void onStartCheckTime(TextField& code, const std::string& notice);
 
  private:

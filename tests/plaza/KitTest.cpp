@@ -4,6 +4,7 @@
 
 #include "floor/drive/Driver.h"
 #include "floor/widget/LabelRow.h"
+#include "plaza/kit/CodeForm.h"
 #include "plaza/kit/Fields.h"
 #include "plaza/kit/PagedList.h"
 #include "plaza/kit/Tints.h"
@@ -127,4 +128,16 @@ TEST_F(Kit, ImageTextSkipsWhatItCannotDraw) {
   auto& time = scene.add<CImageText>(Middle, RES_CLOCK_NUM, "1 :?2");
   time.spaceX = 2;
   EXPECT_EQ(time.width(), 2 * Picture("clock_num_1").size().w + Picture("clock_num_point").size().w + 4);
+}
+
+TEST_F(Kit, ACodeFieldShowsTheServersNoticeWholeOrNotAtAll) {
+  auto& field = scene.add<TextField>(Middle, Size{300, 68}, "请输入验证码", 8u);
+  auto& button = scene.add<CodeButton>(at(100, 100), [] {});
+  for (auto [notice, hint] : {std::pair("验证码已发送，请注意查收！", "请输入验证码"),
+                              {"验证码\n已发送", "请输入验证码"},
+                              {"", "请输入验证码"},
+                              {"验证码已发送", "验证码已发送"}}) {
+    button.onStartCheckTime(field, notice);
+    EXPECT_EQ(field.hint, hint);
+  }
 }
