@@ -1,5 +1,8 @@
 #include "practice/Downloads.h"
 
+#include <filesystem>
+#include <set>
+
 #include "floor/store/Archive.h"
 #include "floor/store/Digest.h"
 #include "floor/store/Files.h"
@@ -60,7 +63,11 @@ Value Downloads::versions(const std::string& appLogic) const {
   Value all;
   all.at("app").at("logic") = appLogic;
   all.at("app").at("res") = appRes;
-  for (auto* module : {Lobby, Table}) {
+  std::set<std::string> modules{Lobby, Table};
+  std::error_code none;
+  for (auto& game : std::filesystem::directory_iterator(folder_ + "/game/chess", none))
+    modules.insert("game/chess/" + game.path().filename().string());
+  for (auto& module : modules) {
     auto files = list(module);
     if (!files["logic"]) continue;
     Value version;
@@ -69,7 +76,7 @@ Value Downloads::versions(const std::string& appLogic) const {
     if (module == Lobby) {
       all.at("plaza") = version;
     } else {
-      version.at("id") = std::to_string(Mahjong);
+      version.at("id") = files["kind"].text(std::to_string(Mahjong));
       all.at("game").add(version);
     }
   }

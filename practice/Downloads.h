@@ -10,7 +10,7 @@ class Downloads {
  public:
   explicit Downloads(std::string folder = {}) : folder_(std::move(folder)) {}
 
-  // Modules are "plaza" and "game/chess/sparrowkvmj"; a changed file is named from the root, as in "plaza/res/tip.txt".
+  // A module is "plaza" or a game, as "game/chess/sparrowkvmj"; a changed file is named from the root, as in "plaza/res/tip.txt".
   void publish(const std::string& module, const std::string& logic, const std::string& res) { versions_[module] = {logic, res}; }
   void change(const std::string& file, std::string content) { newer_[file] = std::move(content); }
 

@@ -18,8 +18,8 @@ struct GameUpdates : NewPhone {
     removeDirectory(installed("game"));
     GameListInfo.onCheckGame();
   }
-  void ask() {
-    scene().StartCheck(57, scene().bind([this](bool good) { (good ? yes : no)++; }));
+  void ask(int kind = 57) {
+    scene().StartCheck(kind, scene().bind([this](bool good) { (good ? yes : no)++; }));
   }
   bool answered() {
     return reaches([this] { return yes + no > 0; });
@@ -49,6 +49,24 @@ TEST_F(GameUpdates, InstallAsArchiveOrFileByFile) {
       EXPECT_TRUE(reaches([] { return !GameListInfo.find(57)->checking; }));
       EXPECT_EQ(GameListInfo.find(57)->md5, noMD5);
     }
+  }
+}
+
+TEST_F(GameUpdates, BringTheChangedFilesOfEveryGame) {
+  auto file = "game/chess/second/res/g.txt";
+  auto list = Value::fromJson(listOf({{"second/res/g.txt", "old"}}, "1", "1"));
+  list.at("kind") = "58";
+  writeFile(package / "game/chess/second/res/filemd5List.json", list.toJson());
+  writeFile(package / file, "old");
+  GameListInfo.INFO.push_back({.id = 58, .name = "second", .path = "chess", .show = true});
+  for (auto* expected : {"old", "new"}) {
+    ServerInfo.VersionInfo = servers.downloads.versions("1");
+    yes = 0;
+    ask(58);
+    ASSERT_TRUE(answered());
+    EXPECT_EQ(local(file), expected);
+    servers.downloads.publish("game/chess/second", "1", "2");
+    servers.downloads.change(file, "new");
   }
 }
 
