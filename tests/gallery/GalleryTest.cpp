@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <set>
 
 #include "floor/base/Log.h"
 #include "floor/store/Files.h"
@@ -92,13 +93,18 @@ INSTANTIATE_TEST_SUITE_P(Gallery, Exhibits, testing::ValuesIn(byName()), [](auto
 });
 
 TEST(Gallery, ShowsEveryPageAndDialog) {
+  std::set<std::string> tags;
   for (auto* top : {"client", "plaza", "game"})
     for (auto& entry : std::filesystem::recursive_directory_iterator(top)) {
       if (entry.path().extension() != ".cpp") continue;
       auto source = readFile(entry.path()).value_or("");
-      if (source.find("registerPage<") == source.npos && source.find("announce<") == source.npos) continue;
+      auto registers = std::min(source.find("registerPage<"), source.find("announce<"));
+      if (registers == source.npos) continue;
       EXPECT_TRUE(std::ranges::any_of(Exhibit::all(), [&](auto* one) { return one->file == entry.path(); }))
           << "no exhibit names " << entry.path();
+      auto tag = source.find('(', registers);
+      EXPECT_TRUE(tags.insert(source.substr(tag, source.find(')', tag) - tag)).second)
+          << entry.path() << " has the tag of another: one of them never opens";
     }
 }
 
