@@ -71,7 +71,7 @@ void look(Entry& e) {
   if (!e.w) sayOnce("Picture", e.file.empty() ? "missing:" : "broken:", e.name);
 }
 
-// With a margin for the atlas.
+// Decodes the picture, with the margin of one pixel that the atlas needs.
 Image load(Entry& e) {
   if (!fileExists(e.file)) look(e);  // its folder was removed: search the others
   Image twin = store().sharp ? loadImage(findFile("sharp/" + getFileMd5(e.file) + ".png"), 1) : Image();

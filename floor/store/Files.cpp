@@ -32,7 +32,7 @@ std::string findFile(std::string_view name) {
 
 static std::string usersOwn() {
   const char *data = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
-  if (data && fs::path(data).is_absolute()) return fs::path(data) / "qinglan";  // its standard has a relative one ignored
+  if (data && fs::path(data).is_absolute()) return fs::path(data) / "qinglan";  // the standard says to ignore a relative path
   return fs::path(home ? home : ".") / ".local/share/qinglan";
 }
 

@@ -1,4 +1,4 @@
-// The pages by tag. Only who opens a page includes this, so that a new page leaves the other pages' objects as they are.
+// The pages by tag, with their arguments. ClientScene.h does without it: a new page recompiles only the files that name pages.
 #pragma once
 #include <cstdint>
 #include <optional>

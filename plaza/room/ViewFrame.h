@@ -18,7 +18,7 @@ class ViewFrame : public RoomListener {
   virtual bool playsGame() const { return false; }
   virtual void onEventGameMessage(const CCmd_Data&) {}
   virtual void onEventSceneMessage(uint16_t /*status*/, const CCmd_Data&) {}
-  virtual void onReInit() {}  // the next scene message comes after a reconnect
+  virtual void onReInit() {}  // forget the table: another one comes, or the same after a reconnect
 
   // Users at the own table; they stay known by GameFrameEngine::getTableUserItem.
   virtual void onEventUserEnter(const ClientUserItem&) {}

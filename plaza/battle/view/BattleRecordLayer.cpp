@@ -73,7 +73,7 @@ void BattleRecordLayer::onQueryRecord() {
   waitFor<bool>(*this, BattleCreateFrame::onHttpGetBattleInfo, [this](bool answered) {
     onUpdateBattleRecord();
     if (answered) return;
-    none_->visible = false;  // nobody has said so
+    none_->visible = false;  // without an answer nobody knows whether there are records
     showToast(&scene_, "战绩获取失败，请稍后再试", 2);
   });
 }

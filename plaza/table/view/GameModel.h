@@ -2,7 +2,7 @@
 //
 //   struct TestEngine : GameModel {
 //     using GameModel::GameModel;
-//     TableView* onCreateView() override { return &add<TestTable>(); }
+//     TableView* onCreateView() override { return &add<TestTable>(at(0, 0, BottomLeft)); }
 //     void onEventSceneMessage(uint16_t, const CCmd_Data&) override { … }
 //     void onEventGameMessage(const CCmd_Data& message) override { … message.read<OutCard>() … }
 //     void onUpdateUser() override { … getClientUserItem(view) … }

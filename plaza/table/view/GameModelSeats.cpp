@@ -24,7 +24,7 @@ void GameModel::killGameClock() {
 void GameModel::onClockUpdata() {
   --m_wClockTime;
   bool stop = onEventGameClockInfo(m_wClockChair, m_wClockTime, m_wClockID);
-  if (stop || m_wClockTime < 1) return killGameClock();  // the hook may have set another
+  if (stop || m_wClockTime < 1) return killGameClock();  // a clock that the hook has just set runs on, unless it returned true
   OnUpdataClockView();
 }
 
