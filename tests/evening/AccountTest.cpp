@@ -198,6 +198,26 @@ TEST_F(AccountPages, APhoneThatWasBoundOrReleasedElsewhereIsShownAsItIs) {
   EXPECT_TRUE(run.awaits("尚未进行手机绑定"));
 }
 
+TEST_F(AccountPages, ABoundPhoneIsShownAsItIsAlsoAfterALogOnThatBrokeOff) {
+  auto askForCode = [&] {
+    tap("获取验证码");
+    run.tap("确定");  // there is a phone already
+    run.pass(30);
+  };
+  ASSERT_TRUE(openProfile(evening));
+  tap("绑定手机");
+  fillField(run, FIELD_PHONE, Phone);
+  for (std::string phone : {"13900139000", ""}) {
+    me.szMobilePhone = phone;
+    for (auto* luck : {"logon:logon:cut@1", "logonagent:logon:drop"}) ASSERT_TRUE(evening.servers.luck.add(luck));
+    askForCode();
+    EXPECT_EQ(GlobalUserItem.szBindMobilePhone.value_or(""), phone);
+    evening.servers.luck.lift();
+    askForCode();
+    EXPECT_TRUE(run.sees(phone.empty() ? "尚未进行手机绑定" : phone)) << testing::PrintToString(run.texts());
+  }
+}
+
 TEST_F(AccountPages, TheFeeOfAReleaseIsSeenAlthoughItsAnswerWasLostAndTheDialogClosed) {
   ASSERT_TRUE(openProfile(evening) && bindPhone(evening, Phone)) << evening.trouble();
   for (auto* luck : {"logon:unbind:unanswered*1", "logon:logon:slow"}) ASSERT_TRUE(evening.servers.luck.add(luck));

@@ -35,7 +35,8 @@ BindPhoneLayer::BindPhoneLayer(ChoiceArgs args)
 void BindPhoneLayer::updateView() {
   mode_.clear();
   m_editPhoneNum = edit_Password = edit_AgainPassword = nullptr;
-  boundPhone().empty() ? initBindUI() : initChangeBindUI();
+  phone_ = boundPhone();
+  phone_.empty() ? initBindUI() : initChangeBindUI();
 }
 
 void BindPhoneLayer::addAccount(const char* title, const std::vector<std::string>& warning) {
@@ -70,7 +71,7 @@ void BindPhoneLayer::initChangeBindUI() {
   mode_.add<Label>(at(AccountX, 394), "已绑定", 24, Tint::Leaf).strong();
   FormRows form(mode_, FieldsBegin, FieldWidth);
   form.caption(450, PhoneCaption);
-  mode_.add<Label>(at(FieldsBegin + 20, 450, Left), boundPhone(), 30, StrongInk).strong();
+  mode_.add<Label>(at(FieldsBegin + 20, 450, Left), phone_, 30, StrongInk).strong();
   addCode(form, 356, df::AUTH_KIND_UNBIND);
   std::string currency = appdf.STATION_ID == MainStation ? "钻石" : "房卡";
   mode_.add<Label>(at(FieldsBegin + 20, 286, Left), "*解除绑定需花费10" + currency + "的服务费！", 22, Tint::Cinnabar);
@@ -96,7 +97,7 @@ void BindPhoneLayer::onGetCheckCode(df::AuthKind kind, uint32_t userid) {
   if (binds && !m_editPhoneNum) return showToast(nullptr, "未知错误！");
   if (binds && !isPhone(m_editPhoneNum->text)) return showToast(nullptr, WrongPhone);
   _dwBindUserID = userid;
-  newRequest().onAcquireAuthCode(kind, binds ? m_editPhoneNum->text : boundPhone(), userid);
+  newRequest().onAcquireAuthCode(kind, binds ? m_editPhoneNum->text : phone_, userid);
 }
 
 void BindPhoneLayer::onBindPhone() {
@@ -109,9 +110,9 @@ void BindPhoneLayer::onBindPhone() {
 }
 
 void BindPhoneLayer::onUnBindMobilePhone() {
-  if (boundPhone().size() < PhoneDigits) return showToast(nullptr, "手机号码错误");
+  if (phone_.size() < PhoneDigits) return showToast(nullptr, "手机号码错误");
   if (m_editVtfCode->text.size() < ShortestUnbindCode) return showToast(nullptr, WrongCode);
-  newRequest().onUnBindMobilePhone(m_editVtfCode->text, boundPhone());
+  newRequest().onUnBindMobilePhone(m_editVtfCode->text, phone_);
 }
 
 // ---- Answers. The wealth that follows a binding or an unbinding reaches the page through WealthChanged.
@@ -126,9 +127,9 @@ void BindPhoneLayer::endWait(const std::string& notice) {
 void BindPhoneLayer::onFailure(const FrameResult& failure) {
   endWait(failure.message);
   if (failure.error) above<ClientScene>()->refreshBalances();  // the fee may be paid, and he may close the dialog now
-  auto told = [this, before = boundPhone()](const FrameResult&) {
+  auto told = [this](const FrameResult&) {
     auto now = boundPhone();
-    if (now == before) return;
+    if (now == phone_) return;
     if (now.empty()) return onUnBindMPSuccess("手机已解绑！");
     if (m_editPhoneNum && m_editPhoneNum->text == now) return onBindMPSuccess({now, "绑定成功！"});
     updateView();

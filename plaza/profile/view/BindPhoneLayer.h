@@ -31,7 +31,8 @@ class BindPhoneLayer : public Dialog {
   void onFailure(const FrameResult&);
 
   Reply<bool> onBindPhoneResult_;
-  Node& mode_;  // holds all that differs between binding and releasing
+  Node& mode_;         // holds all that differs between binding and releasing
+  std::string phone_;  // the bound one, as the dialog shows it
   TextField *m_editPhoneNum = nullptr, *m_editVtfCode = nullptr, *edit_Password = nullptr, *edit_AgainPassword = nullptr;
   CodeButton* btGetCode = nullptr;
   uint32_t _dwBindUserID = 0;  // the account that the player agreed to take the phone from
