@@ -124,8 +124,8 @@ class ClientScene : public Scene {
   Sprite& _bg;
   Node& _sceneLayer;
   CVersionText& m_VersionTxt;
-  Node& balances_;  // holds the questions for them
-  std::optional<double> balancesDoubtful_;
+  Node& balances_;                          // holds the questions for them
+  std::optional<double> balancesDoubtful_;  // while in doubt: until when they may still change
   Waits waits_{*this};
   Reply<> popCancel_;
   WaitHold _popWait;

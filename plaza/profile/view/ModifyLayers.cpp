@@ -96,7 +96,7 @@ static void findOut(ClientScene& scene, const std::string& typed, bool unanswere
   if (player != GlobalUserItem.dwUserID) return;
   auto changed = [typed](const FrameResult& result) {
     player = 0;
-    if (typed == password) showToast(nullptr, result.message);
+    if (typed == password) showToast(nullptr, result.message);  // else it is not what he has just asked for
   };
   auto unchanged = [unanswered](const FrameResult& result) {
     if (result.error) return;
