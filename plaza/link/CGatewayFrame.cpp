@@ -62,14 +62,12 @@ void CGatewayFrame::onConnectGateway() {
 }
 
 void CGatewayFrame::onConnectCompeleted() {
-  working_ = listDue_ = true;
+  static constexpr double Lasts = 5;  // a gateway that hangs up does so sooner
+  working_ = true;
   returning_ = false;
   ++session_;
-  static constexpr double Lasts = 5;  // a gateway that hangs up does so sooner
-  settling_.after(Lasts, [this] {
-    pause_ = FirstPause;
-    settling_.after(LongWait, [this] { listDue_ = false; });  // over a slow line the list takes its time
-  });
+  lasts_.after(Lasts, [this] { pause_ = FirstPause; });
+  listDue_.after(LongWait, [] {});
   enterMessageService();
   tellAgent();
 }
@@ -77,7 +75,7 @@ void CGatewayFrame::onConnectCompeleted() {
 void CGatewayFrame::onLinkClosed() {
   working_ = false;
   return_.stop();
-  settling_.stop();
+  lasts_.stop();
 }
 
 void CGatewayFrame::enterMessageService() {
@@ -94,7 +92,8 @@ void CGatewayFrame::enterMessageService() {
 // The first list over a new connection holds all current notices. After a loss the player knows most of them. A gateway that has
 // none may send no list: what comes later is news.
 void CGatewayFrame::onSocketMessageList(const std::vector<tagScrollMessageItem>& items) {
-  bool current = std::exchange(listDue_, false);
+  bool current = listDue_.running();
+  listDue_.stop();
   for (auto& item : items) {
     bool known = !told_.emplace(GlobalUserItem.dwUserID, item.szMessage).second;
     if (!known || !current) ServerNotify.addPushNotify({item.cbType, noticePieces(item.szMessage)});

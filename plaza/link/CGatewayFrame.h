@@ -46,10 +46,9 @@ class CGatewayFrame : public BaseFrame {
   bool returning_ = false;  // no page has asked for the current attempt, and none hears of its failure
   static constexpr double FirstPause = 3, LongestPause = 20;
   double pause_ = FirstPause;  // before the next return
-  Timer return_;
-  Timer settling_;  // runs while the connection is new
+  Timer return_, lasts_;
   int session_ = 0;
-  bool listDue_ = false;                             // the answer to entering the message service
+  Timer listDue_;                                    // runs while the answer to entering the message service may come
   std::set<std::pair<uint32_t, std::string>> told_;  // each player's notices so far
   Life life_;
 };
