@@ -125,16 +125,15 @@ void HuaWeiAssert::onPayResult(const Value& event) {
 void HuaWeiAssert::deliver(const Value& purchase, bool bLastOrder) {
   auto token = purchase["purchaseToken"].text();
   // Another player may be told of it later: it stays with the one who was told first.
-  auto& known = purchases_.try_emplace(token, Purchase{buyer_}).first->second;
-  known.unanswered = false;
+  auto buyer = purchases_.try_emplace(token, Purchase{buyer_}).first->second.buyer;
   funex::WebAction notice{funex::webUrl(appdf.WebAddress, "/HuaWei/notify_url.aspx?"),
                           {{"ProductId", purchase["productId"].text()},
                            {"PurchaseToken", token},
-                           {"UserID", known.buyer},
+                           {"UserID", buyer},
                            {"PayType", int(PAY_TYPE_DIAMOND)}}};
   // A purchase that is begun meanwhile must not take this outcome for its own.
   auto answered = [=, this, done = PAY_CALLBACK](const funex::WebResult& answer) {
-    purchases_[token].unanswered = answer.text.empty();
+    if (!answer.text.empty()) purchases_[token].answered = true;
     bool delivered = answer.text == "0";
     if (delivered) android(NATIVE_CLASS, "consumeOwnedPurchase", {token});
     // He has paid. Without the host's word that is no failure: the market reports the purchase until it is delivered.
@@ -145,5 +144,5 @@ void HuaWeiAssert::deliver(const Value& purchase, bool bLastOrder) {
 }
 
 bool HuaWeiAssert::awaitsDelivery(uint32_t dwUserID) const {
-  return std::ranges::any_of(purchases_, [=](auto& one) { return one.second.unanswered && one.second.buyer == dwUserID; });
+  return std::ranges::any_of(purchases_, [=](auto& one) { return !one.second.answered && one.second.buyer == dwUserID; });
 }

@@ -1,5 +1,5 @@
 // The Huawei market on Android phones: update check, sign-in, play time, products and purchases. Every answer comes as an event
-// through one receiver, and only the newest request of a kind is answered.
+// through one receiver and goes to the newest request of its kind.
 #pragma once
 #include <cstdint>
 #include <map>
@@ -61,7 +61,7 @@ class HuaWeiAssert {
   uint32_t buyer_ = 0;
   struct Purchase {
     uint32_t buyer = 0;
-    bool unanswered = false;  // by the web host
+    bool answered = false;  // by the web host
   };
   std::map<std::string, Purchase> purchases_;  // of this run, by their tokens
 };

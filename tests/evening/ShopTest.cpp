@@ -1,6 +1,7 @@
 // The shop by touch, against the practice servers.
 #include <gtest/gtest.h>
 
+#include "client/HuaWei.h"
 #include "client/Profile.h"
 #include "floor/store/Files.h"
 #include "game/sparrowkvmj/engine/GameClientEngine.h"
@@ -194,10 +195,11 @@ TEST(ShopElsewhere, DiamondsPaidForAtTheMarketComeToTheirBuyerOnceTheHostAnswers
     return paid;
   };
   auto hostIsBack = [&] {
-    run.pass(20);  // the home page's question has failed by then
     evening.servers.luck.lift();
     shop.open({});
     comeHome();
+    run.pass(20);  // what the silent host was asked before has failed by then
+    EXPECT_FALSE(HuaWei.awaitsDelivery(GlobalUserItem.dwUserID)) << "it has answered";
   };
   evening.servers.luck.add("web:notify_url.aspx:silent");
   ASSERT_TRUE(pay() && pay()) << "the second while the home page still asks for the first";
