@@ -195,17 +195,18 @@ void GameListLayer::onSceneAniFinish() {
   scene_.dismissPopWait();
   if (!appdf.HUAWEI_SDK) return;
   HuaWei.gameBegin(scene_, scene_.bind([&scene = scene_](double minutes) { scene.OnTimeExitGame(minutes); }));
-  bool first = !std::exchange(HuaWei.HAS_QUERY_PURCHASES, true);
-  if (first || HuaWei.awaitsDelivery(GlobalUserItem.dwUserID)) queryPurchases(first);
+  queryPurchases();
 }
 
-void GameListLayer::queryPurchases(bool underWaitLayer) {
+void GameListLayer::queryPurchases() {
+  bool first = !std::exchange(HuaWei.HAS_QUERY_PURCHASES, true);
+  if (!first && !HuaWei.awaitsDelivery(GlobalUserItem.dwUserID)) return;
   Reply<> endWait = bind([this] { purchasesWait_.end(); });
   auto answered = scene_.bind([=, &scene = scene_](const HuaWeiPurchase&) {  // he may have gone to another page by then
     endWait();
     scene.refreshBalances();  // the diamonds may have come though the host's answer was lost
   });
-  if (HuaWei.queryPurchases(std::move(answered), GlobalUserItem.dwUserID) && underWaitLayer)
+  if (HuaWei.queryPurchases(std::move(answered), GlobalUserItem.dwUserID) && first)
     purchasesWait_ = scene_.hold({.cancel = bind([] {}), .delay = 5, .message = "补单查询中，请稍候!"});
 }
 

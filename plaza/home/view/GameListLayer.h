@@ -51,7 +51,7 @@ class GameListLayer : public Page {
 
   bool returnToLockedRoom();
   bool followLaunchLink();
-  void queryPurchases(bool underWaitLayer);  // those that the market was paid for, but that never arrived
+  void queryPurchases();  // those that the market was paid for, but that never arrived
 
   ClientScene& scene_;
   GameRoad road_{scene_, *this};
