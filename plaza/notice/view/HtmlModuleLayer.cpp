@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <utility>
 
 #include "client/Profile.h"
 #include "floor/draw/Image.h"
@@ -27,14 +28,16 @@ static bool fitPicture(const std::string& file, Size view) {
   return saveImage(image, file);
 }
 
-// One after the other, because a large JPEG takes 40 MB while it is read.
+// Reads one after the other, because a large JPEG takes 40 MB meanwhile. The answers come together, so that the page is laid out
+// once for all.
 static void fitInTurn(const std::string& file, Size view, const Reply<bool>& fitted) {
-  static std::deque<std::function<void()>> fits;
+  static std::deque<std::function<void()>> fits, answers;
   fits.push_back([=] {
     Loop::the().work<bool>([=] { return fitPicture(file, view); }, Always.bind([=](bool good) {
+      answers.push_back([=] { fitted(good); });
       fits.pop_front();
-      if (!fits.empty()) fits.front()();
-      fitted(good);
+      if (!fits.empty()) return fits.front()();
+      for (auto& answer : std::exchange(answers, {})) answer();
     }));
   });
   if (fits.size() == 1) fits.front()();
