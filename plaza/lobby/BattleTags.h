@@ -1,4 +1,4 @@
-// Tags of the private rooms' pages whose arguments are records. They are kept out of SceneTags.h, which is included everywhere.
+// Tags of the private rooms' pages whose arguments are records. They are kept out of SceneTags.h, which many pages include.
 #pragma once
 #include <map>
 
