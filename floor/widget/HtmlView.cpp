@@ -6,10 +6,10 @@
 #include <cmath>
 #include <map>
 #include <set>
-#include <utility>
 
 #include "floor/draw/Font.h"
 #include "floor/draw/Painter.h"
+#include "floor/stage/Timer.h"
 #include "floor/store/Files.h"
 #include "floor/widget/HtmlGuard.h"
 #include "floor/widget/ScrollThumb.h"
@@ -52,7 +52,7 @@ struct HtmlView::Document : Node, document_container {
   context styles;
   document::ptr page;
   int width;
-  bool stale = false;     // a picture has arrived since the page was laid out
+  Timer layoutDue;        // runs when pictures have arrived since the last layout
   bool tooLarge = false;  // something is over these limits
   static constexpr int LargestLetters = 96, MostTablesInTables = 3, MostPieces = 40'000, MostMarks = 50'000;
   static constexpr double MostGlyphPixels = 8e6;
@@ -211,9 +211,8 @@ struct HtmlView::Document : Node, document_container {
     if (!fetch) return;
     fetch(source, bind([this, &shown = picture->second](Picture arrived) {
             shown = arrived;
-            if (!page || std::exchange(stale, true)) return;
-            after(.1, [this] {  // once for all that arrive together: a long page takes a second
-              stale = false;
+            if (!page || layoutDue.running()) return;
+            layoutDue.after(.1, [this] {  // once for all that arrive together: a long page takes a second
               layOut();
               static_cast<HtmlView&>(*parent()->parent()).setLength(size.h);
             });
