@@ -65,7 +65,7 @@ void MatchHall::queryGroup(Peer& peer, const MS_QueryMatchGroup& asked) {
 void MatchHall::leave(Peer& peer, const MS_LeaveMatch&) {
   visitors_.erase(&peer);
   for (auto& group : office_.groups)
-    if (group.late.erase(peer.dwNamedID)) remind(peer, group);
+    if (group.soon()) remind(peer, group);
 }
 
 void MatchHall::remind(Peer& peer, const OpenGroup& group) {

@@ -9,6 +9,8 @@
 static constexpr int EarlyComputers = 3;
 static constexpr double JoinTime = 1, ReminderLead = 120;
 
+bool OpenGroup::soon() const { return plan.timed() && starts - Stage::the().wall() <= ReminderLead; }
+
 MatchOffice::MatchOffice(Room& own) : room(own) {
   for (auto& plan : matchPlans()) reopen(groups.emplace_back(plan));
 }
@@ -33,15 +35,12 @@ void MatchOffice::reopen(OpenGroup& group) {
   group.players.clear();
   group.waiting.clear();
   group.shared.clear();
-  group.reminded = false;
-  group.late.clear();
   group.computers = EarlyComputers;
   group.clock.stop();
   if (group.plan.timed()) {
     group.starts = std::ceil((group.opened + group.plan.lead) / 60) * 60;
     group.clock.after(group.starts - ReminderLead - group.opened, [this, &group] {
       startsSoon(group);
-      group.reminded = true;
       group.clock.after(ReminderLead, [this, &group] { start(group); });
     });
   }
@@ -60,7 +59,6 @@ const char* MatchOffice::signUp(OpenGroup& group, Account& account) {
   money -= option.lSignupFee;
   room.world.save();
   group.players.push_back(&account);
-  if (group.reminded) group.late.insert(account.dwUserID);
   if (!group.plan.timed() && !group.clock.running()) group.clock.every(JoinTime / room.speed, [this, &group] { fill(group); });
   counted(group);
   return nullptr;

@@ -13,11 +13,10 @@ struct OpenGroup {  // the next instance of a match
   std::vector<Account*> players;
   int computers = 0;
   std::set<uint32_t> waiting, shared;  // users in its waiting room; users who have shared it
-  bool reminded = false;               // the players know that it starts soon
-  std::set<uint32_t> late;             // who has signed up since, and does not know yet
   Timer clock;
 
   bool has(uint32_t dwUserID) const { return std::ranges::find(players, dwUserID, &Account::dwUserID) != players.end(); }
+  bool soon() const;  // its start is near, and its players are reminded
   uint16_t count() const { return uint16_t(std::min<int>(MatchPlan::Entrants, int(players.size()) + computers)); }
 };
 

@@ -154,16 +154,17 @@ TEST_F(Match, TheReminderLeadsFromHomeIntoTheWaitingRoomAlsoAfterAChangeOfNetwor
   STEP(sees("请进房间等待，超时视为") && run.until([&] { return !run.sees("继续比赛"); }, 130)) << "who stays away forfeits";
 }
 
-TEST_F(Match, WhoSignsUpAfterTheReminderHasHisOwnAsSoonAsHeLeavesTheHall) {
+TEST_F(Match, WhoLeavesTheHallShortlyBeforeHisMatchIsCalledBack) {
+  auto leaveHall = [&] {
+    bool left = run.tap(CMatchWaiting::BT_EXIT) && run.tap(CMatchAlert::BT_CONFIRM) && sees("继续比赛");
+    run.stage.keyBack();
+    return left && comesTo(df::SCENE_GAMELIST);
+  };
   STEP(enterWaitingRoom(evening, TimedMatch) && run.until([&] { return secondsToStart(*ServerManage.MatchItem) < 100; }, 130));
-  STEP(signUpForMatch(evening) && run.tap(CMatchWaiting::BT_EXIT) && run.tap(CMatchAlert::BT_CONFIRM) && sees("继续比赛"));
-  run.stage.keyBack();
-  STEP(comesTo(df::SCENE_GAMELIST) && sees("进入比赛", 1) && run.tap(Dialog::BT_CLOSE));
+  STEP(signUpForMatch(evening) && leaveHall()) << "after the reminder";
+  STEP(sees("进入比赛", 1) && run.tap(CMatchRemind::BT_ENTER) && sees("退赛"));
   run.pass(1);
-  STEP(openMatchHall(evening));
-  run.stage.keyBack();
-  STEP(comesTo(df::SCENE_GAMELIST));
-  EXPECT_FALSE(run.awaits("进入比赛", 5)) << "once is enough";
+  STEP(leaveHall() && sees("进入比赛", 1)) << "after another visit";
 }
 
 TEST_F(Match, BackFromTheShopTheListIsThereWithoutAsking) {
