@@ -87,7 +87,9 @@ void Room::logOn(Peer& peer, const RoomLogon& asked) {
   if (peer.dwUserID) return peer.close();  // a connection logs on only once
   auto* account = world.get<Accounts>().byID(asked.dwUserID, asked.szLogonPass);
   if (auto* why = whyNot(account)) return turnAway(peer, why, account ? account->wLockServerID : df::INVALID_ITEM);
-  if (auto* before = user(asked.dwUserID); before && before->peer) {  // another phone, or a lost line, where nobody reads this
+  if (auto* before = user(asked.dwUserID); before && before->peer) {
+    if (before->peer->since > peer.since) return peer.close();  // a bad line has delayed this one, and he is back already
+    // Another phone, or a lost line, where nobody reads this.
     SystemMessage notice{df::SMT_CLOSE_LINK, 0, 0, "您的帐号已在其他地方登录！"};
     before->tell({df::MDM_CM_SYSTEM, df::SUB_CM_SYSTEM_MESSAGE, notice});
     before->peer->close();

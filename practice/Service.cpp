@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "floor/stage/Stage.h"
+
 void Peer::tell(const CCmd_Data& message) {
   auto& chance = service_.chance;
   switch (service_.luck_.message(door_, step_)) {
@@ -41,6 +43,7 @@ uint16_t Service::open(const std::string& door, uint16_t port) {
 
 void Service::came(const std::string& door, Socket socket) {
   auto peer = std::shared_ptr<Peer>(new Peer(*this, door));
+  peer->since = Stage::the().now();
   auto gone = [this, who = peer.get()] { leave(*who); };
   peer->line_.accept(std::move(socket), {.message = peer->life_.bind([this, who = peer.get()](CCmd_Data m) { hear(*who, m); }),
                                          .lost = peer->life_.bind(gone),

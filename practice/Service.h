@@ -30,6 +30,7 @@ class Peer {
   uint32_t dwUserID = 0;   // the authenticated user
   uint32_t dwNamedID = 0;  // the claimed user, unauthenticated: enough for notices and public lists
   uint32_t challenge = 0;  // the last number that it was sent to sign
+  double since = 0;        // when it connected
 
  private:
   friend class Service;

@@ -151,6 +151,20 @@ TEST_F(RoomTest, TheLastPhoneKeepsTheSeatAndTheOtherIsToldWhy) {
   EXPECT_FALSE(other.lost);
 }
 
+TEST_F(RoomTest, ALogOnThatComesLateDoesNotPutThePlayerOutOfTheRoom) {
+  Relay relay;
+  relay.takeAll();
+  relay.rate = 1e6, relay.delay = 6;
+  ASSERT_TRUE(enter(1) && run.until([&] { return log.find("awaits the log-on") != log.npos; }));
+  run.pass(.1);
+  frame.onStopWorking();  // he has closed the wait, and tries again
+  run.pass(.1);
+  relay.delay = 0;
+  ASSERT_TRUE(enter(1) && seated());
+  EXPECT_FALSE(sees(Elsewhere, 10));
+  EXPECT_EQ(table()->scenes, 1) << "the line was cut";
+}
+
 TEST_F(RoomTest, AQuietTableKeepsItsLine) {
   ASSERT_TRUE(enter(1) && seated());
   run.stage.turn(run.stage.now() + 60);  // the phone slept, and its clock leaps
