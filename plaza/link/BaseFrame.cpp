@@ -212,7 +212,7 @@ bool BaseFrame::tryNext() {
 }
 
 bool BaseFrame::onReConnect(LinkState) {
-  if (!unseen) TIME_OVER = ShortWait;
+  if (!quiet) TIME_OVER = ShortWait;
   m_bReConnect = true;
   onReConnectEvent(_reConnectCount, _reConnectMax);
   if (tryNext()) return true;

@@ -51,7 +51,7 @@ class BaseFrame {
   static constexpr double AnswerTime = 10;  // timeout of a request on an open link, where no wait layer covers it
   static constexpr char NoAnswer[] = "当前网络超时，请重试。";  // for a request that times out on an open link
   static constexpr char MayBeDone[] = "网络连接失败，操作可能已经完成，请先核对！";  // for a request that is never sent twice
-  static inline double TIME_OVER = LongWait;  // timeout of all links; shortened while any but an unseen one fails over
+  static inline double TIME_OVER = LongWait;  // timeout of all links; shortened while any but a quiet one fails over
 
   explicit BaseFrame(Reply<FrameResult> callback = {}) : _callBack(std::move(callback)) {}
   BaseFrame(const BaseFrame&) = delete;
@@ -60,7 +60,7 @@ class BaseFrame {
   void setCallBack(Reply<FrameResult> callback) { _callBack = std::move(callback); }
   Reply<int, int> onReConnectEvent;    // reconnecting: rounds so far, rounds at most
   double connectLimit = ConnectLimit;  // seconds for each address; a phone without a network waits as long for one
-  bool unseen = false;                 // the player does not wait for it
+  bool quiet = false;                  // the player does not wait for it
 
   // Connects to the log-on server. The result is reported once, also when the attempt cannot start. Only a call during a running
   // request is refused without a report.

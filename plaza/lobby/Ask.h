@@ -83,6 +83,6 @@ void ask(Node& asker, Request request, Answered<FrameResult> onAnswer, const Ask
   auto& question = asker.add<Question>(options);
   auto link = std::make_shared<Link>(question.answeredBy(sortedOut(std::move(onAnswer), options.failed)));
   question.link = link;
-  link->unseen = options.quiet;
+  link->quiet = options.quiet;
   request(*link);
 }

@@ -38,7 +38,7 @@ void BaseEnsureLayer::begin(Mode mode) {
   auto begin = [=, this](Reply<FrameResult> done) {
     _socketFrame.onCloseSocket();  // a recount's answer must not pass for the claim's
     _socketFrame.setCallBack(std::move(done));
-    _socketFrame.unseen = mode == Recount;
+    _socketFrame.quiet = mode == Recount;
     mode == Claim ? _socketFrame.onGetBaseEnsure() : _socketFrame.onFlushBaseEnsure();
   };
   waitFor<FrameResult>(*this, begin, [=, this](const FrameResult& result) { onBaseEnsureCallBack(mode, result); },
