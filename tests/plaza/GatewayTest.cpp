@@ -78,7 +78,7 @@ TEST_F(GatewayTest, ReturnsByItselfAndTellsNoPageOfAttemptsThatNoneAskedFor) {
     run.pass(20);
     EXPECT_EQ(said(), "当前网络连接失败，请您检查网络状态或尝试重新登录。");
     log.clear();
-    run.pass(3640);
+    run.pass(3640);  // ends early in a pause, so that one of a minute would be noticed below
     EXPECT_EQ(said(), "");
     EXPECT_LT(std::ranges::count(log, '\n'), 400) << "the log of an hour without a network";
   }
