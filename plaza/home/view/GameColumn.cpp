@@ -1,5 +1,9 @@
 #include "plaza/home/view/GameColumn.h"
 
+#include <algorithm>
+#include <array>
+
+#include "floor/draw/Painter.h"
 #include "plaza/home/HomeRules.h"
 
 static constexpr Size RowSize{447, 157};
@@ -15,6 +19,27 @@ struct GameColumn::Row : Node {
     button.normal = art + "_0";
     button.pressed = art + "_1";
     button.tag = GAME_TAG + kind;
+  }
+};
+
+// The light on a button. It stays on the face, whose corners are scooped out.
+struct GameColumn::Light : Node {
+  static constexpr double Width = 416, Height = 126, Corner = 34;
+  Picture beam = "ui/sweep";
+  double passed = 0;  // 0: left of the face, 1: right of it
+
+ protected:
+  void draw(Painter& p) const override {
+    auto [w, h] = beam.size();
+    double left = passed * (Width + w) - w;
+    std::array corners{0., Corner, Width - Corner, Width};
+    std::array<Point, 2 * corners.size()> outline;
+    for (std::size_t i = 0; i < corners.size(); ++i) {
+      double x = std::clamp(corners[i], left, left + w), cut = std::max({0., Corner - x, x - (Width - Corner)});
+      outline[i] = {x, cut};
+      outline[outline.size() - 1 - i] = {x, Height - cut};
+    }
+    p.cutOut(beam, {left, (Height - h) / 2, w, h}, outline);
   }
 };
 
@@ -37,12 +62,11 @@ void GameColumn::onReviewGameList() {
   _listView->moved = [this] { showArrows(); };
   _listView->show(std::move(rows));
   showArrows();
-  auto& face = _listView->content.add<Node>(at(0, 0).above(1));  // the light stays on a button's face
-  face.size = {416, 126};
-  face.clips = true;
-  light_ = &face.add<Sprite>(at(-80, 63), "ui/sweep");
+  light_ = &_listView->content.add<Light>(at(0, 0).above(1));
+  light_->size = {Light::Width, Light::Height};
   _curAniIndex = -1;
-  light_->run(wait(1.5), forever(call([this] { moveLight(); }), moveTo({496, 63}, 1.2), wait(.3)));
+  light_->run(wait(1.5),
+              forever(call([this] { moveLight(); }), change(1.2, [this](double part) { light_->passed = part; }), wait(.3)));
 }
 
 void GameColumn::showArrows() {
@@ -53,6 +77,5 @@ void GameColumn::showArrows() {
 
 void GameColumn::moveLight() {
   _curAniIndex = (_curAniIndex + 1) % int(_listView->items.size());
-  light_->parent()->pos = {RowSize.w / 2, _listView->length() - (_curAniIndex + .5) * RowSize.h};
-  light_->pos.x = -80;
+  light_->pos = {RowSize.w / 2, _listView->length() - (_curAniIndex + .5) * RowSize.h};
 }

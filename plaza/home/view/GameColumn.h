@@ -15,9 +15,11 @@ class GameColumn : public Node {
 
  private:
   struct Row;
+  struct Light;
   void moveLight();
   void showArrows();
   List<Row>* _listView = nullptr;
-  Node *up_, *down_, *light_ = nullptr;
+  Node *up_, *down_;
+  Light* light_ = nullptr;
   int _curAniIndex = -1;
 };
