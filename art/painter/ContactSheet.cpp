@@ -51,11 +51,7 @@ class Sheets {
   }
 
   void finish() {
-    if (pen_) {
-      const int used = static_cast<int>(y_ + row_) + Gap;
-      const Surface top(cairo_surface_create_for_rectangle(sheet_.get(), 0, 0, Width, used), cairo_surface_destroy);
-      save(top, folder_ / (std::to_string(100 + ++count_).substr(1) + ".png"));
-    }
+    if (pen_) save(sheet_, folder_ / (std::to_string(100 + ++count_).substr(1) + ".png"));
     pen_.reset();
     x_ = y_ = Gap, row_ = 0;
   }
@@ -71,7 +67,6 @@ class Sheets {
 }  // namespace
 
 void makeContactSheets(const std::vector<Picture>& pictures, const fs::path& media, const fs::path& folder) {
-  fs::remove_all(folder);
   Sheets sheets(folder);
   for (const Picture& picture : pictures)
     if (picture.file.ends_with(".png")) sheets.add(picture, load(media / picture.file));
