@@ -77,6 +77,7 @@ class BaseFrame {
   virtual void onReConnectFail();
   virtual void onFlushAgent();
   virtual void onLinkClosed() {}
+  virtual double patience() const { return TIME_OVER; }  // for the first answer
   virtual bool owesMore() const { return !longLived_; }  // its first answer was not the last: silence is still a failure
   virtual bool wanted() const { return static_cast<bool>(_callBack); }
   virtual std::vector<Candidate> loadAgentPlazaRecord() const;

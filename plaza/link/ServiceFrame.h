@@ -19,6 +19,7 @@ class ServiceFrame : public BaseFrame {
   void onConnectCompeleted() override { sendSocketData(question_); }  // again after every fail-over
   void onSocketEvent(const CCmd_Data&) override;
   bool onReConnect(LinkState before) override;
+  double patience() const override { return once_ ? LongWait : BaseFrame::patience(); }  // never sent again, so it gets its time
 
   virtual void onForeign(FrameResult complaint) { finish(std::move(complaint)); }  // for an unexpected message
 

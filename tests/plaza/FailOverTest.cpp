@@ -1,3 +1,4 @@
+#include "plaza/account/BankFrame.h"
 #include "plaza/link/LogonFrame.h"
 #include "tests/support/ServerLinks.h"
 #include "tests/support/Site.h"
@@ -55,6 +56,16 @@ TEST_F(FailOver, AnAnswerThatCameWhileThePhoneSleptIsRead) {
   run.stage.turn(run.stage.now() + 60);
   EXPECT_EQ(next().code, LogonFrame::LOGON_MODE_RELOADGAME);
   EXPECT_LT(run.stage.now(), 62);
+}
+
+TEST_F(FailOver, WhatIsSentOnlyOnceGetsItsWholeTime) {
+  knownPlayer();
+  servers.luck.slowness = 8;
+  servers.luck.add("logon:deposit:slow");
+  BaseFrame::TIME_OVER = 5;  // another link has just failed over
+  BankFrame bank(told());
+  bank.onSaveScore(500);
+  EXPECT_EQ(next().message, "存款成功！");
 }
 
 TEST_F(FailOver, TheOnlyServerIsAskedAgainAfterItsLineBrokeButNotForEver) {
