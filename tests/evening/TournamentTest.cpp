@@ -13,8 +13,10 @@
 #include "practice/match/Tournament.h"
 #include "tests/support/BadLine.h"
 #include "tests/support/BadLuckEvening.h"
+#include "tools/evening/AccountSteps.h"
 #include "tools/evening/MatchSteps.h"
 #include "tools/evening/TouchPlayer.h"
+#include "tools/evening/Touches.h"
 
 #define STEP(done) ASSERT_TRUE(done) << evening.trouble()
 
@@ -165,6 +167,17 @@ TEST_F(Match, WhoLeavesTheHallShortlyBeforeHisMatchIsCalledBack) {
   STEP(sees("进入比赛", 1) && run.tap(CMatchRemind::BT_ENTER) && sees("退赛"));
   run.pass(1);
   STEP(leaveHall() && sees("进入比赛", 1)) << "after another visit";
+}
+
+TEST_F(Match, WhoLeavesSeesThePrizeThatTheRobotWins) {
+  STEP(join(QuickMatch) && playRound(Ahead));
+  run.stage.keyBack();
+  run.pass(1);
+  STEP(run.tap("确定") && comesTo(df::SCENE_MATCHLIST) && goHome(evening));
+  STEP(run.until([&] { return account().lUserScore > Purse; }, 900));
+  STEP(openProfile(evening));
+  run.pass(1);
+  expectCoins(Purse + 5000);
 }
 
 TEST_F(Match, BackFromTheShopTheListIsThereWithoutAsking) {

@@ -106,8 +106,9 @@ void ClientScene::switchTo(int tag, std::any args, Step step) {
   }
   makeRoomForPictures();
   if (shows(df::SCENE_GAME) && !_gameFrame->isVideoMode()) {
-    auto* me = _gameFrame->getMeUserItem();
-    doubtBalances(me && me->cbUserStatus >= df::US_PLAYING ? LongestHand : 0);  // the hand that he leaves runs on
+    auto* me = _gameFrame->getMeUserItem();  // none after a lost link
+    bool over = me && me->cbUserStatus < df::US_PLAYING && !_gameFrame->isMatchMode();
+    doubtBalances(over ? 0 : LongestHand);  // the hand or the match that he leaves may run on
   }
   changing_ = true;
   guarded("a change of pages", [&] {
