@@ -33,7 +33,7 @@ static bool fitPicture(const std::string& file, Size view) {
 static void fitInTurn(const std::string& file, Size view, const Reply<bool>& fitted) {
   static std::deque<std::function<void()>> fits, answers;
   fits.push_back([=] {
-    Loop::the().work<bool>([=] { return fitPicture(file, view); }, Always.bind([=](bool good) {
+    Loop::the().work<bool>([=, wanted = bool(fitted)] { return wanted && fitPicture(file, view); }, Always.bind([=](bool good) {
       answers.push_back([=] { fitted(good); });
       fits.pop_front();
       if (!fits.empty()) return fits.front()();
