@@ -64,7 +64,10 @@ void ShopTabs::ChangeToSelect(int number) {
 void onFlushUserScore(Refresh how) {
   auto* scene = ClientScene::current();
   if (!scene) return;
-  auto failed = [](const FrameResult&) { showToast(nullptr, "刷新积分失败，请稍候再试！", 2, Red); };
+  auto failed = [scene](const FrameResult&) {
+    showToast(nullptr, "刷新积分失败，请稍候再试！", 2, Red);
+    scene->refreshBalances();  // until they have come
+  };
   ask(
       *scene, [](BankFrame& bank) { bank.onFlushWealth(); }, [](const FrameResult&) {},
       {.failed = failed, .quiet = how == Refresh::Unseen});
