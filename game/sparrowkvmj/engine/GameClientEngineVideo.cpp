@@ -6,7 +6,7 @@
 using namespace cmd;
 
 static constexpr int LeftAfterDeal = MAX_REPERTORY - PLAYER_COUNT * (MAX_COUNT - 1) - 1;
-static constexpr Point ProgressPlace{667, 592};  // between the compass and the cell score
+static constexpr Point ProgressPlace{667, 586};  // between the compass and the cell score
 static constexpr double BarUnderSheet = 74;      // where the score sheet has its buttons in play
 
 // ---- From packets to steps

@@ -53,7 +53,7 @@ NoticeLayer::NoticeLayer(NoticeArgs notice) : Dialog(styleOf(notice)), noticetyp
   if (style.frame)
     frame.add<HtmlModuleLayer>(at(frame.middle() - Point{0, 3}), addressOf(notice), Size{1020, 550});
   else
-    frame.add<HtmlModuleLayer>(at(667, 295), addressOf(notice), Size{Screen.w - 70, 580});
+    frame.add<HtmlModuleLayer>(at(667, 315), addressOf(notice), Size{1200, 540});
 }
 
 // On the home page the day's events follow the station's notices.
