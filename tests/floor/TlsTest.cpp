@@ -12,7 +12,7 @@
 #include "tests/support/TestFolder.h"
 
 namespace {
-// A server that enciphers, echoes what it gets, and proves to be "localhost".
+// A server that enciphers, echoes what it gets, and proves to be a host.
 struct Echo {
   bool leavesFirst = false, toldGoodbye = false;
   EVP_PKEY* key = EVP_EC_gen("P-256");
@@ -20,12 +20,15 @@ struct Echo {
   int door = socket(AF_INET, SOCK_STREAM, 0);
   uint16_t port = 0;
 
-  Echo() {
+  explicit Echo(const std::string& host = "localhost") {
     X509_set_version(proof, 2);
     X509_gmtime_adj(X509_getm_notBefore(proof), -60);
     X509_gmtime_adj(X509_getm_notAfter(proof), 3600);
     X509_set_pubkey(proof, key);
-    X509_EXTENSION* name = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "DNS:localhost");
+    X509_NAME* owner = X509_get_subject_name(proof);  // the trusted ones are looked up by it
+    X509_NAME_add_entry_by_txt(owner, "CN", MBSTRING_UTF8, reinterpret_cast<const uint8_t*>(host.c_str()), -1, -1, 0);
+    X509_set_issuer_name(proof, owner);
+    X509_EXTENSION* name = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, ("DNS:" + host).c_str());
     X509_add_ext(proof, name, -1);
     X509_EXTENSION_free(name);
     X509_sign(proof, key, EVP_sha256());
@@ -63,10 +66,10 @@ struct Echo {
 
 TEST(Tls, SpeaksOnlyWithTheHostThatWasCalled) {
   TestFolder folder;
-  Echo known, stranger;
+  Echo known, stranger, other("elsewhere");
   auto trusted = folder / "trusted.pem";
   FILE* file = std::fopen(trusted.c_str(), "w");
-  PEM_write_X509(file, known.proof);
+  for (Echo* server : {&known, &other}) PEM_write_X509(file, server->proof);
   std::fclose(file);
   setenv("SSL_CERT_FILE", trusted.c_str(), 1);
   secureLinks = true;
@@ -75,10 +78,13 @@ TEST(Tls, SpeaksOnlyWithTheHostThatWasCalled) {
     Echo& server;
     const char* host;
     bool good, leavesFirst = false;
-  } cases[] = {
-      {known, "localhost", true}, {known, "localhost", true, true}, {known, "127.0.0.1", false}, {stranger, "localhost", false}};
+  } cases[] = {{known, "localhost", true},
+               {known, "localhost", true, true},
+               {known, "127.0.0.1", false},
+               {stranger, "localhost", false},
+               {other, "localhost", false}};
   for (auto& c : cases) {
-    SCOPED_TRACE(std::string(c.host) + (&c.server == &known ? "" : ", a stranger"));
+    SCOPED_TRACE(std::string(c.host) + (&c.server == &known ? "" : &c.server == &other ? ", another host" : ", a stranger"));
     c.server.leavesFirst = c.leavesFirst;
     std::thread serving([&] { c.server.serveOne(); });
     Stage stage;

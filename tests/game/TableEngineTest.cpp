@@ -334,6 +334,7 @@ TEST_F(TableEngineTest, TrusteeWaitsForTheServersWord) {
   EXPECT_FALSE(mayTouch(0x22));
   seat.hear(TrusteeNotify{1, Own});
   run.tap(GameClientView::BT_TRUSTEE);
+  EXPECT_EQ(seat.sent.size(), 2u);
   EXPECT_TRUE(seat.table().m_bTrustee);
   seat.hear(TrusteeNotify{0, Own});
   EXPECT_TRUE(mayTouch(0x22));

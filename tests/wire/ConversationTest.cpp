@@ -21,7 +21,8 @@ struct Pair {
     here.connect("127.0.0.1", port, life.bind([this](bool yes) { story += yes ? "linked;" : "no link;"; }),
                  {.message = life.bind([this](const CCmd_Data& m) { heard.push_back(m); }),
                   .lost = life.bind([this] { story += "lost;"; }),
-                  .broken = life.bind([this] { story += "broken;"; })},
+                  .broken = life.bind([this] { story += "broken;"; }),
+                  .busy = life.bind([this] { story += "busy;"; })},
                  10);
     ASSERT_TRUE(turnUntil([this] { return !story.empty(); }));
   }
@@ -38,6 +39,16 @@ TEST(Conversation, CarriesMessagesOfAnySizeUpToTheLimit) {
   ASSERT_TRUE(turnUntil([&] { return talk.heard.size() == 2; }));
   EXPECT_EQ(talk.heard[0].body, most);
   EXPECT_EQ(talk.heard[1].sub, 103);
+}
+
+TEST(Conversation, TellsThatAPartOfAMessageHasCome) {
+  Pair talk;
+  talk.open();
+  auto message = framed({7, 7, "long"});
+  talk.there.sendRaw(message.substr(0, message.size() - 1));
+  ASSERT_TRUE(turnUntil([&] { return talk.story == "linked;busy;"; }));
+  talk.there.sendRaw(message.substr(message.size() - 1));
+  ASSERT_TRUE(turnUntil([&] { return talk.heard.size() == 1; }));
 }
 
 TEST(Conversation, EndsAtTheFirstBytesThatAreNoMessage) {
