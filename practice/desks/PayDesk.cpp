@@ -19,10 +19,12 @@ HttpAnswer GetLuaAppList(const HttpRequest&) {
   return Web::yes(Value::Map{{"list", list}});
 }
 
-HttpAnswer getroomcardlist(const HttpRequest&) {
+HttpAnswer getroomcardlist(const HttpRequest& request) {
+  constexpr int Ios = 64;  // its list is the App Store's, where there are no room cards
   Value list;
   for (auto& one : Shelf)
-    if (one.roomCards) list.add(Value::Map{{"CardID", one.id()}, {"PresentCard", one.roomCards}, {"Price", one.price}});
+    if (one.roomCards && request.number("deviceid") != Ios)
+      list.add(Value::Map{{"CardID", one.id()}, {"PresentCard", one.roomCards}, {"Price", one.price}});
   return Web::yes(Value::Map{{"list", list}});
 }
 

@@ -65,6 +65,7 @@ TEST_F(ClubEvening, TheOwnerMakesAPresetAndPlaysATableOfIt) {
               reachClub(evening, OwnClub))
       << evening.trouble();
   EXPECT_TRUE(run.awaits("房间：0") && run.sees("1988"));
+  EXPECT_TRUE(run.tap(ClubPanel::BT_DESC_EDIT) && run.awaits("AA支付") && run.sees("钻石支付"));
   EXPECT_EQ(clubPage(evening)->getMemberList()->at(me.dwUserID).MemberInfo.dwBattleCount, played + 1);
   ASSERT_TRUE(goHome(evening)) << evening.trouble();
   EXPECT_FALSE(evening.lobby()->teaHouseFrame().isService());

@@ -135,8 +135,11 @@ TEST_F(Shop, APrizeIsSentToTheAddressAsItWasTyped) {
   open({ShopTab::Prizes});
   ASSERT_TRUE(run.tap("150"));
   for (int i = 0; i < 2; ++i) run.tap(ItemDetailLayer::BT_PLUS);
-  run.tap("确认兑换");
-  EXPECT_TRUE(reads("剩余奖牌数目不足！"));
+  for (auto [medals, words] : {std::pair{449, "剩余奖牌数目不足！"}, {450, "姓名必须"}}) {
+    GlobalUserItem.lUserMedal = medals;
+    run.tap("确认兑换");
+    EXPECT_TRUE(reads(words)) << medals;
+  }
   run.tap(ItemDetailLayer::BT_MIN);
   write(ItemDetailLayer::EDIT_NAME, "青岚");
   write(ItemDetailLayer::EDIT_MOBILE, "13800138000");

@@ -95,6 +95,7 @@ TEST_F(Match, ARevivedPlayerPlaysOnAndOneWhoLetsItPassIsOut) {
   expectCoins(Purse - 3000);
   STEP(openLatestMatchRanking(evening));
   EXPECT_EQ(ownRank(), "第 6 名 无");
+  EXPECT_EQ(std::ranges::count(run.texts(), "6"), 1) << "in the list behind the ranking";
 }
 
 TEST_F(Match, TheBackKeyDoesNotLeaveUnaskedWhileARevivalIsPending) {

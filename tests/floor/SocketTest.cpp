@@ -4,7 +4,9 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include "floor/drive/Driver.h"
 #include "floor/net/Listener.h"
+#include "tests/support/BadLine.h"
 #include "tests/support/NetHelp.h"
 
 namespace {
@@ -63,22 +65,24 @@ TEST(Socket, TellsOnceWhenALinkFailsOrBreaks) {
 }
 
 TEST(Socket, GivesUpOnASilentAddressByTheStagesClock) {
-  Stage stage;
+  Driver run;
   Talk t;
-  sockaddr_in here{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
-  socklen_t size = sizeof here;
-  auto* address = reinterpret_cast<sockaddr*>(&here);
+  auto port = t.open();
+  sockaddr_in silent{AF_INET, htons(port), {htonl(INADDR_LOOPBACK + 1)}, {}};
+  auto* address = reinterpret_cast<sockaddr*>(&silent);
   int deaf = socket(AF_INET, SOCK_STREAM, 0), queued = socket(AF_INET, SOCK_STREAM, 0);
-  ASSERT_FALSE(bind(deaf, address, size) || listen(deaf, 0) || getsockname(deaf, address, &size) ||
-               connect(queued, address, size));
+  ASSERT_FALSE(bind(deaf, address, sizeof silent) || listen(deaf, 0) || connect(queued, address, sizeof silent));
 
-  t.here.connect("127.0.0.1", ntohs(here.sin_port), t.events(), 20);  // its queue is full: no answer, no refusal
-  stage.advance(19);
-  turnAll();
+  t.here.connect("127.0.0.2", port, t.events(), 20);  // its queue is full: no answer, no refusal
+  run.pass(19);
   EXPECT_EQ(t.story, "");
-  stage.advance(20.1);
-  turnAll();
+  run.pass(1.1);
   EXPECT_EQ(t.story, "no link;");
+
+  TwoAddresses both;
+  t.here.connect("localhost", port, t.events(), 20);
+  run.pass(11);
+  EXPECT_EQ(t.story, "no link;linked;") << "the silent address leaves time for the next one";
   close(queued);
   close(deaf);
 }

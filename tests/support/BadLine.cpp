@@ -38,9 +38,18 @@ static std::atomic<bool> silent = false;
 SilentNameServer::SilentNameServer() { silent = true; }
 SilentNameServer::~SilentNameServer() { silent = false; }
 
+static std::atomic<bool> twofold = false;
+TwoAddresses::TwoAddresses() { twofold = true; }
+TwoAddresses::~TwoAddresses() { twofold = false; }
+
 extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* wish, addrinfo** found) {
   static auto* real = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
-  if (!silent || (wish && wish->ai_flags & AI_NUMERICHOST)) return real(host, service, wish, found);
+  bool named = !wish || !(wish->ai_flags & AI_NUMERICHOST);
+  if (twofold && named) {
+    int error = real("127.0.0.2", service, wish, found);
+    return error ? error : real("127.0.0.1", service, wish, &(*found)->ai_next);
+  }
+  if (!silent || !named) return real(host, service, wish, found);
   for (int i = 0; i < 300 && silent; ++i) usleep(10000);
   return EAI_AGAIN;
 }

@@ -16,6 +16,11 @@ struct SilentNameServer {  // while it lives, a look-up takes several seconds an
   ~SilentNameServer();
 };
 
+struct TwoAddresses {  // while it lives, every name leads to 127.0.0.2 first and then to 127.0.0.1
+  TwoAddresses();
+  ~TwoAddresses();
+};
+
 // Stands between the client and its servers.
 class Relay {
  public:

@@ -37,6 +37,9 @@ TEST_F(CreateInClub, TheOwnerOpensAPresetAsItIsAndStaysInHisClub) {
   run.tap("8局");
   ASSERT_TRUE(world.clubs.openByPreset(club, 801));  // the club's own table is no answer to this page
   run.pass(1);
+  ASSERT_TRUE(world.servers.luck.add("gateway:create:refuse*1"));
+  EXPECT_TRUE(run.tap(NBattleCreateLayer::BT_CREATE) && run.awaits(Maintenance));
+  EXPECT_FALSE(run.awaits(NBattleCreateLayer::OutcomeUnknown, BaseFrame::LongWait + 1)) << "the gateway has answered";
   ASSERT_TRUE(world.servers.luck.add("gateway:create:silent*1"));
   ASSERT_TRUE(run.tap(NBattleCreateLayer::BT_CREATE));
   EXPECT_TRUE(run.awaits(NBattleCreateLayer::OutcomeUnknown));

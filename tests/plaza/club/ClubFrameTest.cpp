@@ -108,7 +108,10 @@ TEST_F(ClubFrame, PresetsChangeOnlyAsTheyAreKnown) {
   EXPECT_EQ(hear(Group, df::SUB_GA_BATTLE_CONFIG, bytesOf(preset(3, "{}")).substr(0, 4 + 517)), "");
   EXPECT_EQ(hear(Group, df::SUB_GA_CONFIG_APPEND, preset(1, R"({"PlayCount":8})")), "preset;");
   EXPECT_EQ(hands(), 4);
-  EXPECT_EQ(hear(Group, df::SUB_GA_CONFIG_MODIFY, preset(1, R"({"PlayCount":8})")), "preset;");
+  frame.modifyConfig(A, 1, {});
+  hear(Group, df::SUB_GA_CONFIG_MODIFY, preset(1, R"({"PlayCount":8})"));
+  run.pass(BaseFrame::AnswerTime + 1);
+  EXPECT_EQ(story, "preset;") << "this answers the request, so no timeout follows";
   EXPECT_EQ(hands(), 8);
   EXPECT_EQ(hear(Group, df::SUB_GA_CONFIG_DELETE, TH_ConfigDelete{57, A, 5}), "preset;");
   EXPECT_EQ(frame.getBattleConfig(A)->size(), 1U);
