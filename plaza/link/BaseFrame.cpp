@@ -79,7 +79,8 @@ bool BaseFrame::onCreateSocket(const std::string& host, uint16_t port) {
 
 // Only silence is a failure: whatever arrives gives the server its time anew.
 void BaseFrame::heard() {
-  _overHandler.after(_bHasRev ? LongWait : patience(), [this] {
+  double first = state_ == Connected ? patience() : TIME_OVER;
+  _overHandler.after(_bHasRev ? LongWait : first, [this] {
     if (_bHasRev ? owesMore() : _overCheck) onSocketError(_bHasRev ? ERROR_SOCKET_TIMEOUT : ERROR_SOCKET_TIMEOUT_EX);
   });
 }

@@ -77,7 +77,7 @@ class BaseFrame {
   virtual void onReConnectFail();
   virtual void onFlushAgent();
   virtual void onLinkClosed() {}
-  virtual double patience() const { return TIME_OVER; }  // for the first answer
+  virtual double patience() const { return TIME_OVER; }  // for the first answer, when connected
   virtual bool owesMore() const { return !longLived_; }  // its first answer was not the last: silence is still a failure
   virtual bool wanted() const { return static_cast<bool>(_callBack); }
   virtual std::vector<Candidate> loadAgentPlazaRecord() const;
@@ -86,6 +86,7 @@ class BaseFrame {
   bool onCreateSocket(const std::string& host, uint16_t port);
   void onFlushAgentResult(std::vector<Candidate> fresh);
   void closeLink();
+  void heard();
   void report(FrameResult);  // calls back in the next turn, never inside the caller
   void finish(FrameResult);  // closes the link and reports
   void onOldVersion();       // fetches the newest versions, then reports TooOld
@@ -107,7 +108,6 @@ class BaseFrame {
   void become(LinkState);
   void received(const CCmd_Data&);
   void onConnected();
-  void heard();
   bool tryNext();
   void takeAgents(std::vector<Candidate>);
 

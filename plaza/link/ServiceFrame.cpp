@@ -33,6 +33,11 @@ bool ServiceFrame::connectGateway(std::size_t index) {
   return true;
 }
 
+void ServiceFrame::onConnectCompeleted() {
+  if (once_) heard();  // the time for its answer begins now
+  sendSocketData(question_);
+}
+
 bool ServiceFrame::onReConnect(LinkState before) {
   if (gateway_) return connectGateway(*gateway_ + 1);
   if (!once_ || before != Connected) return BaseFrame::onReConnect(before);

@@ -15,8 +15,8 @@ class ServiceFrame : public BaseFrame {
   bool askOnce(CCmd_Data question);     // never sent twice: a silent server may have carried it out
   bool askGateway(CCmd_Data question);  // each gateway of the list is tried once, from the first
   const CCmd_Data& question() const { return question_; }
-  void changesNow() { once_ = true; }                                 // like askOnce, from the next message on
-  void onConnectCompeleted() override { sendSocketData(question_); }  // again after every fail-over
+  void changesNow() { once_ = true; }   // like askOnce, from the next message on
+  void onConnectCompeleted() override;  // sends the question, again after every fail-over
   void onSocketEvent(const CCmd_Data&) override;
   bool onReConnect(LinkState before) override;
   double patience() const override { return once_ ? LongWait : BaseFrame::patience(); }  // never sent again, so it gets its time

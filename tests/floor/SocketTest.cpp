@@ -1,8 +1,6 @@
 #include "floor/net/Socket.h"
 
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "floor/drive/Driver.h"
 #include "floor/net/Listener.h"
@@ -68,12 +66,8 @@ TEST(Socket, GivesUpOnASilentAddressByTheStagesClock) {
   Driver run;
   Talk t;
   auto port = t.open();
-  sockaddr_in silent{AF_INET, htons(port), {htonl(INADDR_LOOPBACK + 1)}, {}};
-  auto* address = reinterpret_cast<sockaddr*>(&silent);
-  int deaf = socket(AF_INET, SOCK_STREAM, 0), queued = socket(AF_INET, SOCK_STREAM, 0);
-  ASSERT_FALSE(bind(deaf, address, sizeof silent) || listen(deaf, 0) || connect(queued, address, sizeof silent));
-
-  t.here.connect("127.0.0.2", port, t.events(), 20);  // its queue is full: no answer, no refusal
+  SilentAddress silent(port);
+  t.here.connect("127.0.0.2", port, t.events(), 20);
   run.pass(19);
   EXPECT_EQ(t.story, "");
   run.pass(1.1);
@@ -83,6 +77,4 @@ TEST(Socket, GivesUpOnASilentAddressByTheStagesClock) {
   t.here.connect("localhost", port, t.events(), 20);
   run.pass(11);
   EXPECT_EQ(t.story, "no link;linked;") << "the silent address leaves time for the next one";
-  close(queued);
-  close(deaf);
 }

@@ -1,5 +1,6 @@
 #include "plaza/account/BankFrame.h"
 #include "plaza/link/LogonFrame.h"
+#include "tests/support/BadLine.h"
 #include "tests/support/ServerLinks.h"
 #include "tests/support/Site.h"
 
@@ -60,12 +61,15 @@ TEST_F(FailOver, AnAnswerThatCameWhileThePhoneSleptIsRead) {
 
 TEST_F(FailOver, WhatIsSentOnlyOnceGetsItsWholeTime) {
   knownPlayer();
-  servers.luck.slowness = 8;
-  servers.luck.add("logon:deposit:slow");
+  servers.luck.slowness = 18;
+  servers.luck.add("logonagent:deposit:slow");
+  df::LOGONSERVER = "127.0.0.2";
+  SilentAddress silent(df::LOGONPORT);
   BaseFrame::TIME_OVER = 5;  // another link has just failed over
   BankFrame bank(told());
   bank.onSaveScore(500);
   EXPECT_EQ(next().message, "存款成功！");
+  EXPECT_LT(run.stage.now(), 24) << "an address that does not answer has only the short time";
 }
 
 TEST_F(FailOver, TheOnlyServerIsAskedAgainAfterItsLineBrokeButNotForEver) {

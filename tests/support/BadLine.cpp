@@ -1,6 +1,8 @@
 #include "tests/support/BadLine.h"
 
+#include <arpa/inet.h>
 #include <dlfcn.h>
+#include <gtest/gtest.h>
 #include <netdb.h>
 #include <sys/socket.h>
 #include <sys/syscall.h>
@@ -37,6 +39,16 @@ extern "C" int connect(int descriptor, const sockaddr* to, socklen_t length) {
 static std::atomic<bool> silent = false;
 SilentNameServer::SilentNameServer() { silent = true; }
 SilentNameServer::~SilentNameServer() { silent = false; }
+
+SilentAddress::SilentAddress(uint16_t port) : door_(socket(AF_INET, SOCK_STREAM, 0)), queued_(socket(AF_INET, SOCK_STREAM, 0)) {
+  sockaddr_in here{AF_INET, htons(port), {htonl(INADDR_LOOPBACK + 1)}, {}};
+  auto* address = reinterpret_cast<sockaddr*>(&here);
+  EXPECT_FALSE(bind(door_, address, sizeof here) || listen(door_, 0) || connect(queued_, address, sizeof here));
+}
+SilentAddress::~SilentAddress() {
+  close(queued_);
+  close(door_);
+}
 
 static std::atomic<bool> twofold = false;
 TwoAddresses::TwoAddresses() { twofold = true; }

@@ -16,6 +16,14 @@ struct SilentNameServer {  // while it lives, a look-up takes several seconds an
   ~SilentNameServer();
 };
 
+struct SilentAddress {  // while it lives, 127.0.0.2 neither takes nor refuses a connection at this port: its queue is full
+  explicit SilentAddress(uint16_t port);
+  ~SilentAddress();
+
+ private:
+  int door_, queued_;
+};
+
 struct TwoAddresses {  // while it lives, every name leads to 127.0.0.2 first and then to 127.0.0.1
   TwoAddresses();
   ~TwoAddresses();
